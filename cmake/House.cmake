@@ -1,0 +1,44 @@
+# How the house is built: a module, a test, each in one line.
+
+set(CMAKE_LINK_DEPENDS_NO_SHARED ON)
+set(QT_QML_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/qml)
+add_compile_options(-Wall -Wextra -Wpedantic -Werror)
+add_compile_definitions(QT_NO_KEYWORDS QT_NO_CAST_TO_ASCII QT_DEPRECATED_WARNINGS)
+add_link_options(-fuse-ld=mold -Wl,--no-as-needed)
+find_program(CCACHE ccache)
+if(CCACHE)
+  set(CMAKE_CXX_COMPILER_LAUNCHER ${CCACHE})
+endif()
+
+# news_module(name URI News.Name USES kit session ... LINKS Qt6::Sql ...)
+# All C++ and QML files of the folder belong to the module. USES names the modules below it.
+function(news_module name)
+  cmake_parse_arguments(module "" "URI" "USES;LINKS" ${ARGN})
+  file(GLOB sources CONFIGURE_DEPENDS RELATIVE ${CMAKE_CURRENT_SOURCE_DIR} *.cpp *.h)
+  file(GLOB screens CONFIGURE_DEPENDS RELATIVE ${CMAKE_CURRENT_SOURCE_DIR} *.qml)
+  set(used_uris "")
+  foreach(used ${module_USES})
+    get_target_property(uri ${used} NEWS_URI)
+    if(uri)
+      list(APPEND used_uris ${uri})
+    endif()
+  endforeach()
+  qt_add_library(${name} SHARED)
+  string(REPLACE "." "/" uri_path ${module_URI})
+  qt_add_qml_module(${name} URI ${module_URI} VERSION 1.0 RESOURCE_PREFIX /qml NO_PLUGIN NO_CACHEGEN
+    OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/qml/${uri_path}
+    SOURCES ${sources} QML_FILES ${screens} IMPORTS ${used_uris} DEPENDENCIES QtQuick ${used_uris})
+  set_target_properties(${name} PROPERTIES NEWS_URI ${module_URI})
+  target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src)
+  target_link_libraries(${name} PUBLIC ${module_USES} Qt6::Quick Qt6::Qml PRIVATE ${module_LINKS})
+endfunction()
+
+# news_test(name USES kit ... LINKS ...): one test program from name.cpp, run without a display.
+function(news_test name)
+  cmake_parse_arguments(test "" "" "USES;LINKS" ${ARGN})
+  add_executable(${name} ${name}.cpp)
+  target_link_libraries(${name} PRIVATE testsupport ${test_USES} ${test_LINKS} Qt6::Test)
+  add_test(NAME ${name} COMMAND ${name})
+  set_tests_properties(${name} PROPERTIES TIMEOUT 120
+    ENVIRONMENT "QT_QPA_PLATFORM=offscreen;QT_QUICK_BACKEND=software;TZ=Asia/Shanghai;LANG=C.UTF-8")
+endfunction()

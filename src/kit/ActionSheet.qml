@@ -1,0 +1,66 @@
+pragma ComponentBehavior: Bound
+
+import QtQuick
+import News.Kit
+
+Column {
+    id: sheet
+
+    required property Alert alert
+    readonly property int last: alert ? alert.buttons.length - 1 : 0
+
+    spacing: 8
+
+    Rectangle {
+        width: parent.width
+        height: choices.height
+        radius: 12
+        color: "#fafafa"
+
+        Column {
+            id: choices
+
+            width: parent.width
+
+            Text {
+                width: parent.width
+                height: 44
+                visible: text !== ""
+                text: sheet.alert ? sheet.alert.title : ""
+                textFormat: Text.PlainText
+                color: "#8f8f8f"
+                font.pixelSize: 13
+                horizontalAlignment: Text.AlignHCenter
+                verticalAlignment: Text.AlignVCenter
+                elide: Text.ElideRight
+            }
+            Repeater {
+                model: sheet.alert ? sheet.alert.buttons.slice(0, sheet.last) : []
+
+                delegate: SheetButton {
+                    required property int index
+                    required property string modelData
+
+                    width: choices.width
+                    text: modelData
+                    onClicked: sheet.alert.press(index)
+
+                    Rectangle { width: parent.width; height: 0.5; color: "#c8c8cc" }
+                }
+            }
+        }
+    }
+    Rectangle {
+        width: parent.width
+        height: 44
+        radius: 12
+        color: "#fafafa"
+
+        SheetButton {
+            width: parent.width
+            text: sheet.alert ? sheet.alert.buttons[sheet.last] : ""
+            font.bold: true
+            onClicked: sheet.alert.press(sheet.last)
+        }
+    }
+}

@@ -1,0 +1,86 @@
+pragma ComponentBehavior: Bound
+
+import QtQuick
+import QtQuick.Controls.Basic
+import News.Kit
+
+Rectangle {
+    id: box
+
+    required property Alert alert
+    readonly property var buttons: alert ? alert.buttons : []
+    readonly property bool sideBySide: buttons.length === 2
+
+    width: 270
+    height: column.height
+    radius: 12
+    color: "#fafafa"
+
+    Column {
+        id: column
+
+        width: parent.width
+        topPadding: 19
+
+        Text {
+            x: 16
+            width: parent.width - 32
+            visible: text !== ""
+            text: box.alert ? box.alert.title : ""
+            textFormat: Text.PlainText
+            font { pixelSize: 17; bold: true }
+            wrapMode: Text.Wrap
+            horizontalAlignment: Text.AlignHCenter
+        }
+        Item { width: 1; height: 5 }
+        Text {
+            x: 16
+            width: parent.width - 32
+            visible: text !== ""
+            text: box.alert ? box.alert.message : ""
+            textFormat: Text.PlainText
+            font.pixelSize: 14
+            wrapMode: Text.Wrap
+            horizontalAlignment: Text.AlignHCenter
+        }
+        Repeater {
+            model: box.alert ? box.alert.fieldCount : 0
+
+            delegate: TextField {
+                required property int index
+
+                x: 16
+                width: column.width - 32
+                topInset: 8
+                topPadding: 14
+                objectName: "alertField" + index
+                placeholderText: box.alert.placeholder(index)
+                text: box.alert.fieldText(index)
+                echoMode: box.alert.isSecure(index) ? TextInput.Password : TextInput.Normal
+                font.pixelSize: 14
+                onTextEdited: box.alert.setFieldText(index, text)
+            }
+        }
+        Item { width: 1; height: 19 }
+        Flow {
+            width: parent.width
+
+            Repeater {
+                model: box.buttons
+
+                delegate: SheetButton {
+                    required property int index
+                    required property string modelData
+
+                    width: box.sideBySide ? column.width / 2 : column.width
+                    text: modelData
+                    font.bold: index === 0 && box.buttons.length > 1
+                    onClicked: box.alert.press(index)
+
+                    Rectangle { width: parent.width; height: 0.5; color: "#c8c8cc" }
+                    Rectangle { width: 0.5; height: parent.height; color: "#c8c8cc"; visible: box.sideBySide && parent.index === 1 }
+                }
+            }
+        }
+    }
+}

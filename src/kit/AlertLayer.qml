@@ -1,0 +1,35 @@
+import QtQuick
+import News.Kit
+
+// Shows the newest open alert over everything else.
+Item {
+    id: layer
+
+    required property AlertCenter alerts
+    readonly property Alert current: alerts.current
+
+    Rectangle {
+        anchors.fill: parent
+        color: "#66000000"
+        opacity: layer.current ? 1 : 0
+        visible: opacity > 0
+
+        Behavior on opacity {
+            NumberAnimation { duration: 150 }
+        }
+        MouseArea {
+            anchors.fill: parent
+            onWheel: wheel => wheel.accepted = true
+        }
+    }
+    AlertBox {
+        anchors.centerIn: parent
+        visible: layer.current !== null && !layer.current.sheet
+        alert: layer.current
+    }
+    ActionSheet {
+        anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 8 }
+        visible: layer.current !== null && layer.current.sheet
+        alert: layer.current
+    }
+}

@@ -1,0 +1,26 @@
+#include "AppSetup.h"
+
+#include <QFont>
+#include <QGuiApplication>
+#include <QtWebEngineQuick>
+#include <unistd.h>
+
+namespace AppSetup {
+
+void beforeApplication()
+{
+    // The web engine's own protection does not start for root, who runs the app on build machines only.
+    if (geteuid() == 0 && !qEnvironmentVariable("QTWEBENGINE_CHROMIUM_FLAGS").contains(QStringLiteral("--no-sandbox")))
+        qputenv("QTWEBENGINE_CHROMIUM_FLAGS", qgetenv("QTWEBENGINE_CHROMIUM_FLAGS") + " --no-sandbox");
+    QtWebEngineQuick::initialize();
+}
+
+void afterApplication()
+{
+    QFont font(QStringLiteral("WenQuanYi Micro Hei"));
+    font.setFamilies({QStringLiteral("WenQuanYi Micro Hei"), QStringLiteral("Noto Color Emoji")});
+    font.setPixelSize(14);
+    QGuiApplication::setFont(font);
+}
+
+} // namespace AppSetup

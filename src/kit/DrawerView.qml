@@ -1,0 +1,70 @@
+pragma ComponentBehavior: Bound
+
+import QtQuick
+import News.Kit
+
+Item {
+    id: view
+
+    required property DrawerController controller
+
+    clip: true
+
+    ViewHost {
+        width: view.controller.leftWidth
+        height: parent.height
+        visible: center.x > 0
+        controller: view.controller.left
+    }
+    Item {
+        id: center
+
+        width: parent.width
+        height: parent.height
+        x: view.controller.open ? view.controller.leftWidth : 0
+
+        Behavior on x {
+            enabled: !closing.active
+            NumberAnimation { duration: 250; easing.type: Easing.OutCubic }
+        }
+        Rectangle {
+            // The centre's shadow falls on the drawer.
+            anchors.right: parent.left
+            width: 6
+            height: parent.height
+            gradient: Gradient {
+                orientation: Gradient.Horizontal
+                GradientStop { position: 0; color: "#00000000" }
+                GradientStop { position: 1; color: "#40000000" }
+            }
+        }
+        ViewHost {
+            anchors.fill: parent
+            controller: view.controller.center
+        }
+        MouseArea {
+            anchors.fill: parent
+            enabled: view.controller.open
+            visible: enabled
+            objectName: "closeDrawer"
+            onClicked: view.controller.close()
+
+            DragHandler {
+                id: closing
+
+                target: center
+                yAxis.enabled: false
+                xAxis { minimum: 0; maximum: view.controller.leftWidth }
+                onActiveChanged: {
+                    if (active) return;
+                    if (center.x < view.controller.leftWidth * 0.7) view.controller.close();
+                    center.x = Qt.binding(() => view.controller.open ? view.controller.leftWidth : 0);
+                }
+            }
+        }
+    }
+    ChildLayer {
+        anchors.fill: parent
+        screens: view.controller.children
+    }
+}

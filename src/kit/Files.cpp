@@ -1,0 +1,78 @@
+#include "Files.h"
+
+#include <QDataStream>
+#include <QDir>
+#include <QFile>
+#include <QLoggingCategory>
+#include <QSaveFile>
+#include <QStandardPaths>
+#include <QUrl>
+
+namespace {
+
+QString folder(const QString &name)
+{
+    const QString path = Files::home() + u'/' + name;
+    QDir().mkpath(path);
+    return path;
+}
+
+} // namespace
+
+namespace Files {
+
+QString home()
+{
+    const QString chosen = qEnvironmentVariable("ZENVORNEWS_HOME");
+    if (!chosen.isEmpty()) return chosen;
+    return QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation) + QStringLiteral("/ZenvorNews");
+}
+
+QString documents() { return folder(QStringLiteral("Documents")); }
+QString caches() { return folder(QStringLiteral("Caches")); }
+QString preferences() { return folder(QStringLiteral("Preferences")); }
+QString album() { return folder(QStringLiteral("Album")); }
+QString bundle() { return QStringLiteral(":/bundle"); }
+
+QByteArray read(const QString &path)
+{
+    QFile file(path);
+    return file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
+}
+
+bool replace(const QString &path, const QByteArray &bytes, bool onlyForUser)
+{
+    QSaveFile file(path);
+    const auto ownerOnly = QFile::ReadOwner | QFile::WriteOwner;
+    const bool done = file.open(QIODevice::WriteOnly) && (!onlyForUser || file.setPermissions(ownerOnly))
+                      && file.write(bytes) == bytes.size() && file.commit();
+    if (!done) qWarning("could not write %s: %s", qPrintable(path), qPrintable(file.errorString()));
+    return done;
+}
+
+bool archive(const QString &path, const QVariant &value)
+{
+    QByteArray bytes;
+    QDataStream stream(&bytes, QIODevice::WriteOnly);
+    stream.setVersion(QDataStream::Qt_6_4);
+    stream << value;
+    return replace(path, bytes);
+}
+
+QVariant unarchive(const QString &path)
+{
+    const QByteArray bytes = read(path);
+    QDataStream stream(bytes);
+    stream.setVersion(QDataStream::Qt_6_4);
+    QVariant value;
+    stream >> value;
+    return stream.status() == QDataStream::Ok ? value : QVariant();
+}
+
+QString safeName(const QString &text)
+{
+    const QString name = QString::fromLatin1(QUrl::toPercentEncoding(text));
+    return name.startsWith(u'.') ? QStringLiteral("%2E") + name.mid(1) : name;
+}
+
+} // namespace Files

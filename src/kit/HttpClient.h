@@ -1,0 +1,67 @@
+#pragma once
+
+#include <QHash>
+#include <QNetworkAccessManager>
+#include <QObject>
+#include <QPointer>
+#include <functional>
+#include <optional>
+
+class QNetworkReply;
+
+using HttpHeaders = QList<QPair<QByteArray, QByteArray>>;
+
+struct HttpRequest
+{
+    QByteArray method = "POST";
+    QString address;
+    HttpHeaders headers;
+    std::optional<QByteArray> body;
+    int timeout = 10'000; // milliseconds, counted from the sending
+    // Sends the session credential in the header "ApplicationContext", and waits for a login under way first.
+    bool withCredential = false;
+};
+
+struct HttpReply
+{
+    int status = 0; // 0: the transfer failed and there is no answer
+    QByteArray body;
+    HttpHeaders headers;
+    QString error;
+
+    bool arrived() const { return status != 0; }
+};
+
+// The one door to the network. Answers come on the main thread, and never to a receiver that is gone.
+class HttpClient : public QObject
+{
+    Q_OBJECT
+public:
+    using Answer = std::function<void(const HttpReply &)>;
+    using Credential = std::function<void(const QByteArray &)>;
+    // Gives the credential for an address at once or when the login under way has ended.
+    using CredentialSource = std::function<void(const QUrl &, QObject *context, Credential)>;
+
+    static HttpClient &instance();
+
+    void send(const HttpRequest &request, QObject *receiver, Answer answer);
+    void cancel(QObject *receiver);
+    void setCredentialSource(CredentialSource source) { m_credentialSource = std::move(source); }
+    // Names below "localhost" have no entry in the system's host table: they are this machine.
+    static QUrl connectable(const QUrl &address);
+    void setUserAgent(const QByteArray &agent) { m_userAgent = agent; }
+    QByteArray userAgent() const { return m_userAgent; }
+    void clearSession();
+
+private:
+    HttpClient();
+    struct Transfer;
+    void start(const QSharedPointer<Transfer> &transfer);
+    void finished(const QSharedPointer<Transfer> &transfer);
+    void follow(const QSharedPointer<Transfer> &transfer, const QUrl &target);
+
+    QNetworkAccessManager m_network;
+    CredentialSource m_credentialSource;
+    QByteArray m_userAgent;
+    QList<QSharedPointer<Transfer>> m_transfers;
+};

@@ -1,0 +1,80 @@
+#pragma once
+
+#include <QAbstractListModel>
+#include <QPointer>
+#include <QQmlEngine>
+#include <QSize>
+
+class ViewController;
+
+struct HudLook
+{
+    QString text;
+    bool waiting = false; // shows a turning wheel and keeps taps away until it is hidden
+    int fontSize = 14;
+    int offsetY = 0; // from the middle of the host
+    QSize minimumSize;
+};
+
+// A short message or a waiting sign over the window or over one screen.
+class Hud : public QObject
+{
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Made in C++")
+    Q_PROPERTY(QString text READ text WRITE setText NOTIFY textChanged)
+    Q_PROPERTY(bool waiting READ isWaiting CONSTANT)
+    Q_PROPERTY(int fontSize READ fontSize CONSTANT)
+    Q_PROPERTY(int offsetY READ offsetY CONSTANT)
+    Q_PROPERTY(QSize minimumSize READ minimumSize CONSTANT)
+    Q_PROPERTY(ViewController *host READ host CONSTANT)
+public:
+    // Over the key window when no host is given. Without a key window nobody sees it.
+    static Hud *show(const HudLook &look, ViewController *host = nullptr);
+    // Hides all that lie directly over the host, or over the key window; tells whether there were any.
+    static bool hideAll(ViewController *host = nullptr);
+    // What is shown now, for tests: the texts over the window and its screens, oldest first.
+    static QStringList texts();
+
+    void hide();
+    void hideAfter(int milliseconds);
+
+    QString text() const { return m_look.text; }
+    void setText(const QString &text);
+    bool isWaiting() const { return m_look.waiting; }
+    int fontSize() const { return m_look.fontSize; }
+    int offsetY() const { return m_look.offsetY; }
+    QSize minimumSize() const { return m_look.minimumSize; }
+    ViewController *host() const;
+
+Q_SIGNALS:
+    void textChanged();
+    void hidden();
+
+private:
+    friend class HudList;
+    Hud(const HudLook &look, ViewController *host);
+
+    HudLook m_look;
+    QPointer<ViewController> m_host;
+    bool m_hasHost;
+};
+
+// The messages of one window, the newest last.
+class HudList : public QAbstractListModel
+{
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Made in C++")
+public:
+    void append(Hud *hud);
+    void remove(Hud *hud);
+    const QList<Hud *> &huds() const { return m_huds; }
+
+    int rowCount(const QModelIndex &parent = {}) const override { return parent.isValid() ? 0 : int(m_huds.size()); }
+    QVariant data(const QModelIndex &index, int role) const override;
+    QHash<int, QByteArray> roleNames() const override { return {{Qt::UserRole, "hud"}}; }
+
+private:
+    QList<Hud *> m_huds;
+};

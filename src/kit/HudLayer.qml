@@ -1,0 +1,73 @@
+pragma ComponentBehavior: Bound
+
+import QtQuick
+import QtQuick.Controls.Basic
+import News.Kit
+
+Item {
+    id: layer
+
+    required property HudList huds
+
+    Repeater {
+        model: layer.huds
+
+        delegate: Item {
+            id: place
+
+            required property Hud hud
+
+            anchors.fill: parent
+            visible: !hud.host || hud.host.appeared
+
+            MouseArea {
+                anchors.fill: parent
+                enabled: place.hud.waiting
+                visible: enabled
+            }
+            Rectangle {
+                id: box
+
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: (parent.height - height) / 2 + place.hud.offsetY
+                width: Math.max(column.width + 36, place.hud.minimumSize.width)
+                height: Math.max(column.height + 28, place.hud.minimumSize.height)
+                radius: 10
+                color: "#cc000000"
+                opacity: 0
+
+                Component.onCompleted: opacity = 1
+                Behavior on opacity {
+                    NumberAnimation { duration: 150 }
+                }
+
+                Column {
+                    id: column
+
+                    anchors.centerIn: parent
+                    spacing: 10
+
+                    BusyIndicator {
+                        anchors.horizontalCenter: parent.horizontalCenter
+                        width: 37
+                        height: 37
+                        visible: place.hud.waiting
+                        running: visible
+                        palette.dark: "white"
+                    }
+                    Text {
+                        anchors.horizontalCenter: parent.horizontalCenter
+                        width: Math.min(implicitWidth, 240)
+                        visible: text !== ""
+                        text: place.hud.text
+                        textFormat: Text.PlainText
+                        color: "white"
+                        font.pixelSize: place.hud.fontSize
+                        wrapMode: Text.Wrap
+                        horizontalAlignment: Text.AlignHCenter
+                    }
+                }
+            }
+        }
+    }
+}

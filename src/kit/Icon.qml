@@ -1,0 +1,16 @@
+import QtQuick
+import News.Kit
+
+// A glyph of the icon font, by its name ("arrow_back").
+Text {
+    property string glyph
+    property real size: 24
+
+    text: glyph
+    textFormat: Text.PlainText
+    font { family: "Material Icons"; pixelSize: size }
+    width: size
+    height: size
+    horizontalAlignment: Text.AlignHCenter
+    verticalAlignment: Text.AlignVCenter
+}

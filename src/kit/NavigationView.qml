@@ -1,0 +1,58 @@
+pragma ComponentBehavior: Bound
+
+import QtQuick
+import QtQuick.Controls.Basic
+import News.Kit
+
+Item {
+    id: view
+
+    required property NavigationController controller
+
+    Component {
+        id: place
+
+        ViewHost {}
+    }
+
+    StackView {
+        id: stack
+
+        anchors.fill: parent
+
+        pushEnter: Transition {
+            XAnimator { from: stack.width; to: 0; duration: 280; easing.type: Easing.OutCubic }
+        }
+        pushExit: Transition {
+            XAnimator { from: 0; to: -stack.width / 3; duration: 280; easing.type: Easing.OutCubic }
+        }
+        popEnter: Transition {
+            XAnimator { from: -stack.width / 3; to: 0; duration: 280; easing.type: Easing.OutCubic }
+        }
+        popExit: Transition {
+            XAnimator { from: 0; to: stack.width; duration: 280; easing.type: Easing.OutCubic }
+        }
+        onBusyChanged: if (!busy) view.controller.transitionEnded()
+
+        Component.onCompleted: {
+            for (let i = 0; i < view.controller.stack.length; ++i)
+                push(place, { controller: view.controller.stack[i] }, StackView.Immediate);
+        }
+    }
+
+    ChildLayer {
+        anchors.fill: parent
+        screens: view.controller.children
+    }
+
+    Connections {
+        target: view.controller
+
+        function onPushed(screen: ViewController, animated: bool) {
+            stack.push(place, { controller: screen }, animated ? StackView.PushTransition : StackView.Immediate);
+        }
+        function onPopped(depth: int, animated: bool) {
+            stack.pop(stack.get(depth - 1), animated ? StackView.PopTransition : StackView.Immediate);
+        }
+    }
+}

@@ -1,0 +1,49 @@
+#include "OutsideApps.h"
+
+#include <QClipboard>
+#include <QDesktopServices>
+#include <QGuiApplication>
+#include <QUrl>
+
+namespace {
+
+struct State
+{
+    QStringList schemes{QStringLiteral("http"), QStringLiteral("https"), QStringLiteral("mailto"), QStringLiteral("tel")};
+    QStringList opened;
+    bool recording = false;
+};
+
+State &state()
+{
+    static State state;
+    return state;
+}
+
+} // namespace
+
+namespace OutsideApps {
+
+bool canOpen(const QString &address) { return state().schemes.contains(QUrl(address).scheme()); }
+
+bool open(const QString &address)
+{
+    if (!canOpen(address)) return false;
+    if (!state().recording) return QDesktopServices::openUrl(QUrl(address));
+    state().opened.append(address);
+    return true;
+}
+
+void allowScheme(const QString &scheme) { state().schemes.append(scheme.toLower()); }
+
+void copyText(const QString &text) { QGuiApplication::clipboard()->setText(text); }
+
+void recordOnly()
+{
+    state().recording = true;
+    state().opened.clear();
+}
+
+QStringList opened() { return state().opened; }
+
+} // namespace OutsideApps

@@ -1,0 +1,27 @@
+import QtQuick
+import News.Kit
+
+Rectangle {
+    id: view
+
+    required property PhoneWindow phone
+
+    color: "white"
+
+    ViewHost {
+        anchors.fill: parent
+        controller: view.phone.root
+    }
+    ChildLayer {
+        anchors.fill: parent
+        screens: view.phone.overlays
+    }
+    HudLayer {
+        anchors.fill: parent
+        huds: view.phone.huds
+    }
+    AlertLayer {
+        anchors.fill: parent
+        alerts: view.phone.alerts
+    }
+}

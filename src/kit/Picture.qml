@@ -1,0 +1,43 @@
+import QtQuick
+import News.Kit
+
+// A picture from the network; until it is there, or when it cannot be had, its placeholder shows.
+Item {
+    id: picture
+
+    property string address
+    property int fillMode: Image.PreserveAspectCrop
+    property string placeholder: "image"
+    property color ground: "#eef0f2"
+    readonly property bool loaded: image.status === Image.Ready
+
+    clip: true
+
+    Rectangle {
+        anchors.fill: parent
+        color: picture.ground
+        visible: !picture.loaded
+
+        Icon {
+            anchors.centerIn: parent
+            glyph: picture.placeholder
+            size: Math.min(parent.width, parent.height) * 0.4
+            color: "#c3c8ce"
+        }
+    }
+    Image {
+        id: image
+
+        anchors.fill: parent
+        source: picture.address === "" ? "" : "image://web/" + encodeURIComponent(picture.address)
+        // Twice the points: sharp on the phone's own scale.
+        sourceSize: Qt.size(picture.width * 2, picture.height * 2)
+        fillMode: picture.fillMode
+        asynchronous: true
+        opacity: status === Image.Ready ? 1 : 0
+
+        Behavior on opacity {
+            NumberAnimation { duration: 150 }
+        }
+    }
+}

@@ -1,0 +1,72 @@
+#include "UserDefaults.h"
+
+#include "Files.h"
+#include "PropertyList.h"
+#include "Values.h"
+
+#include <QCoreApplication>
+
+namespace {
+
+QString filePath() { return Files::preferences() + QStringLiteral("/UserDefaults.plist"); }
+
+} // namespace
+
+UserDefaults &UserDefaults::standard()
+{
+    static UserDefaults defaults;
+    return defaults;
+}
+
+UserDefaults::UserDefaults()
+{
+    reload();
+    if (auto *app = QCoreApplication::instance())
+        connect(app, &QCoreApplication::aboutToQuit, this, &UserDefaults::synchronize);
+}
+
+UserDefaults::~UserDefaults() { synchronize(); }
+
+void UserDefaults::reload()
+{
+    m_values = PropertyList::readDictionary(filePath());
+    m_dirty = false;
+}
+
+QString UserDefaults::text(const QString &key) const
+{
+    return has(key) ? Values::text(m_values.value(key)) : QString();
+}
+
+qint64 UserDefaults::integer(const QString &key) const { return Values::integer(m_values.value(key)); }
+
+bool UserDefaults::flag(const QString &key) const { return Values::flag(m_values.value(key)); }
+
+void UserDefaults::set(const QString &key, const QVariant &value)
+{
+    if (!value.isValid()) return remove(key);
+    if (m_values.value(key) == value) return;
+    m_values.insert(key, value);
+    if (!m_memoryOnly.contains(key)) changed();
+}
+
+void UserDefaults::remove(const QString &key)
+{
+    if (m_values.remove(key) && !m_memoryOnly.contains(key)) changed();
+}
+
+void UserDefaults::changed()
+{
+    if (m_dirty) return;
+    m_dirty = true;
+    QMetaObject::invokeMethod(this, &UserDefaults::synchronize, Qt::QueuedConnection);
+}
+
+bool UserDefaults::synchronize()
+{
+    if (!m_dirty) return true;
+    QVariantMap kept = m_values;
+    for (const QString &key : std::as_const(m_memoryOnly)) kept.remove(key);
+    m_dirty = !PropertyList::write(filePath(), kept);
+    return !m_dirty;
+}

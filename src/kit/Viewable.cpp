@@ -1,0 +1,77 @@
+#include "Viewable.h"
+
+Viewable::Viewable(const QString &viewFile, QObject *parent) : QObject(parent), m_viewFile(viewFile)
+{
+    QJSEngine::setObjectOwnership(this, QJSEngine::CppOwnership);
+}
+
+Viewable::~Viewable() { delete m_item; }
+
+QQuickItem *Viewable::item(QQmlEngine *engine)
+{
+    if (m_item || m_viewFile.isEmpty()) return m_item;
+    itemWanted();
+    QQmlComponent component(engine, QUrl(QStringLiteral("qrc:/qml/") + m_viewFile));
+    if (!component.isReady()) {
+        qWarning("%s", qPrintable(component.errorString()));
+        return nullptr;
+    }
+    QObject *made = component.createWithInitialProperties({{QStringLiteral("controller"), QVariant::fromValue(this)}});
+    m_item = qobject_cast<QQuickItem *>(made);
+    if (m_item) QJSEngine::setObjectOwnership(m_item, QJSEngine::CppOwnership);
+    return m_item;
+}
+
+void Viewable::unhosted(QObject *host)
+{
+    if (m_host != host) return; // already moved on
+    m_host = nullptr;
+    if (m_finished) deleteLater();
+}
+
+void Viewable::finish()
+{
+    m_finished = true;
+    if (!m_host) deleteLater();
+}
+
+ViewHost::ViewHost(QQuickItem *parent) : QQuickItem(parent) { setAcceptedMouseButtons(Qt::AllButtons); }
+
+void ViewHost::setController(Viewable *controller)
+{
+    if (m_controller == controller) return;
+    release();
+    m_controller = controller;
+    if (isComponentComplete()) show();
+    Q_EMIT controllerChanged();
+}
+
+void ViewHost::componentComplete()
+{
+    QQuickItem::componentComplete();
+    show();
+}
+
+void ViewHost::show()
+{
+    if (!m_controller) return;
+    m_controller->hosted(this);
+    m_item = m_controller->item(qmlEngine(this));
+    if (!m_item) return;
+    m_item->setParentItem(this);
+    m_item->setPosition({0, 0});
+    m_item->setSize(size());
+}
+
+void ViewHost::release()
+{
+    if (m_item && m_item->parentItem() == this) m_item->setParentItem(nullptr);
+    m_item = nullptr;
+    if (m_controller) m_controller->unhosted(this);
+}
+
+void ViewHost::geometryChange(const QRectF &now, const QRectF &before)
+{
+    QQuickItem::geometryChange(now, before);
+    if (m_item && m_item->parentItem() == this) m_item->setSize(now.size());
+}

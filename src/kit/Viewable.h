@@ -1,0 +1,69 @@
+#pragma once
+
+#include <QObject>
+#include <QPointer>
+#include <QQmlEngine>
+#include <QQuickItem>
+
+// Something that owns a QML item and lends it to one host at a time. It can be made, configured and handed
+// around long before anybody sees it.
+class Viewable : public QObject
+{
+    Q_OBJECT
+    QML_ANONYMOUS
+public:
+    explicit Viewable(const QString &viewFile, QObject *parent = nullptr);
+    ~Viewable() override;
+
+    // The item, made on the first call: the QML file gets this object as its property `controller`.
+    QQuickItem *item(QQmlEngine *engine);
+    QQuickItem *existingItem() const { return m_item; }
+    bool isHosted() const { return m_host; }
+
+    void hosted(QObject *host) { m_host = host; }
+    void unhosted(QObject *host);
+    // Deletes this object as soon as its host lets go of the item. Called by its owner only.
+    void finish();
+    // Takes back a finish() that still waits for the host.
+    void keep() { m_finished = false; }
+
+protected:
+    // Before the item is made for the first time.
+    virtual void itemWanted() {}
+
+private:
+    QString m_viewFile;
+    QPointer<QQuickItem> m_item;
+    QPointer<QObject> m_host;
+    bool m_finished = false;
+};
+
+// The place in which a view stands. What the view leaves over of presses and wheel turns ends here.
+class ViewHost : public QQuickItem
+{
+    Q_OBJECT
+    QML_ELEMENT
+    Q_PROPERTY(Viewable *controller READ controller WRITE setController NOTIFY controllerChanged)
+public:
+    explicit ViewHost(QQuickItem *parent = nullptr);
+    ~ViewHost() override { release(); }
+
+    Viewable *controller() const { return m_controller; }
+    void setController(Viewable *controller);
+
+Q_SIGNALS:
+    void controllerChanged();
+
+protected:
+    void componentComplete() override;
+    void geometryChange(const QRectF &now, const QRectF &before) override;
+    void mousePressEvent(QMouseEvent *event) override { event->accept(); }
+    void wheelEvent(QWheelEvent *event) override { event->accept(); }
+
+private:
+    void show();
+    void release();
+
+    QPointer<Viewable> m_controller;
+    QPointer<QQuickItem> m_item;
+};

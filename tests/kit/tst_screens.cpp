@@ -1,0 +1,114 @@
+#include "Phone.h"
+#include "TestMain.h"
+
+#include <kit/Alert.h>
+#include <kit/NavigationController.h>
+
+namespace {
+
+QStringList lines;
+
+// Writes down its moments.
+class Diary : public ViewController
+{
+public:
+    explicit Diary(const QString &name) : m_name(name) {}
+    ~Diary() override { write("gone"); }
+
+protected:
+    void viewDidLoad() override { write("loaded"); }
+    void viewWillAppear() override { write("comes"); }
+    void viewDidAppear() override { write("is here"); }
+    void viewWillDisappear() override { write("goes"); }
+    void viewDidDisappear() override { write("is away"); }
+
+private:
+    void write(const char *moment) { lines.append(m_name + u' ' + QString::fromLatin1(moment)); }
+
+    QString m_name;
+};
+
+} // namespace
+
+class TestScreens : public QObject
+{
+    Q_OBJECT
+private Q_SLOTS:
+    void init()
+    {
+        QTest::failOnWarning(QRegularExpression(QStringLiteral("qrc:/")));
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+        lines.clear();
+    }
+    void momentsComeInOrderWithAndWithoutWindow_data();
+    void momentsComeInOrderWithAndWithoutWindow();
+    void keptScreenMovesBetweenCarriersAndSurvives();
+    void alertIsAnsweredByATap();
+};
+
+void TestScreens::momentsComeInOrderWithAndWithoutWindow_data()
+{
+    QTest::addColumn<bool>("seen");
+    QTest::newRow("no window") << false;
+    QTest::newRow("window") << true;
+}
+
+void TestScreens::momentsComeInOrderWithAndWithoutWindow()
+{
+    QFETCH(bool, seen);
+    auto *navigation = new NavigationController(new Diary(QStringLiteral("a")));
+    std::unique_ptr<Phone> phone;
+    PhoneWindow window;
+    if (seen) phone = std::make_unique<Phone>(navigation);
+    else window.setRoot(navigation), window.makeKeyAndVisible();
+    QCOMPARE(lines, QStringList({"a loaded", "a comes", "a is here"}));
+
+    lines.clear();
+    navigation->push(new Diary(QStringLiteral("b")));
+    QCOMPARE(lines.mid(0, 3), QStringList({"a goes", "b loaded", "b comes"}));
+    QTRY_COMPARE(lines.mid(3), QStringList({"a is away", "b is here"}));
+
+    lines.clear();
+    navigation->pop();
+    QTRY_COMPARE(lines, QStringList({"b goes", "a comes", "b is away", "a is here", "b gone"}));
+}
+
+void TestScreens::keptScreenMovesBetweenCarriersAndSurvives()
+{
+    Diary kept(QStringLiteral("menu"));
+    QObject keeper;
+    kept.setParent(&keeper);
+    auto *first = new ViewController, *second = new ViewController;
+    PhoneWindow window;
+    window.setRoot(first);
+    window.makeKeyAndVisible();
+    first->addChild(&kept);
+    second->addChild(&kept);
+    QVERIFY(first->childControllers().isEmpty());
+    QVERIFY(!kept.hasAppeared());
+    window.setRoot(second);
+    QVERIFY(kept.hasAppeared());
+    window.lay(&kept);
+    QCOMPARE(window.overlays(), QList<ViewController *>{&kept});
+    window.remove(&kept);
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    QVERIFY(!lines.contains(QStringLiteral("menu gone")));
+    kept.setParent(nullptr);
+}
+
+void TestScreens::alertIsAnsweredByATap()
+{
+    Phone phone(new NavigationController(new ViewController));
+    int pressed = -1;
+    Alert::show(QStringLiteral("温馨提示"), QStringLiteral("您确定吗？"), {QStringLiteral("取消"), QStringLiteral("确定")}, this,
+                [&](int button) { pressed = button; });
+    QVERIFY(phone.sees(QStringLiteral("温馨提示")));
+    QTest::qWait(200);
+    phone.picture(QStringLiteral("alert"));
+    QVERIFY(phone.tap(QStringLiteral("确定")));
+    QCOMPARE(pressed, 1);
+    QVERIFY(phone.losesSight(QStringLiteral("温馨提示")));
+}
+
+NEWS_TEST(TestScreens)
+#include "tst_screens.moc"

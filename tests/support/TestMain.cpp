@@ -1,0 +1,23 @@
+#include "TestMain.h"
+
+#include <QGuiApplication>
+#include <QTemporaryDir>
+#include <kit/AppSetup.h>
+#include <kit/OutsideApps.h>
+#include <kit/Secrets.h>
+
+int runTest(int argc, char **argv, const std::function<std::unique_ptr<QObject>()> &make)
+{
+    const QTemporaryDir home;
+    qputenv("ZENVORNEWS_HOME", home.path().toUtf8());
+    for (const auto &[name, value] : {std::pair{"QT_QPA_PLATFORM", "offscreen"}, {"QT_QUICK_BACKEND", "software"},
+                                      {"TZ", "Asia/Shanghai"}, {"QSG_INFO", "0"}})
+        if (!qEnvironmentVariableIsSet(name)) qputenv(name, value);
+    AppSetup::beforeApplication();
+    QGuiApplication application(argc, argv);
+    AppSetup::afterApplication();
+    OutsideApps::recordOnly();
+    Secrets::instance().useKeyFileOnly();
+    const std::unique_ptr<QObject> test = make();
+    return QTest::qExec(test.get(), argc, argv);
+}
