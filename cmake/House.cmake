@@ -2,7 +2,7 @@
 
 set(CMAKE_LINK_DEPENDS_NO_SHARED ON)
 set(QT_QML_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/qml)
-add_compile_options(-Wall -Wextra -Wpedantic -Werror)
+add_compile_options(-Wall -Wextra -Wpedantic -Werror -Wno-missing-field-initializers)
 add_compile_definitions(QT_NO_KEYWORDS QT_NO_CAST_TO_ASCII QT_DEPRECATED_WARNINGS)
 add_link_options(-fuse-ld=mold -Wl,--no-as-needed)
 find_program(CCACHE ccache)

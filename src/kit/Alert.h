@@ -6,7 +6,8 @@
 #include <QStringList>
 #include <functional>
 
-// A question to the reader: title, message, buttons, and up to two fields to fill in. The newest is answered first.
+// A question to the reader: title, message, buttons, and up to two fields to fill in. The newest is answered
+// first.
 class Alert : public QObject
 {
     Q_OBJECT
@@ -30,7 +31,8 @@ public:
     static Alert *show(const QString &title, const QString &message, const QStringList &buttons,
                        QObject *context = nullptr, Pressed pressed = {}, const QList<Field> &fields = {});
     // A list of choices from the bottom of the window; the last one cancels.
-    static Alert *showSheet(const QString &title, const QStringList &buttons, QObject *context, Pressed pressed);
+    static Alert *showSheet(const QString &title, const QStringList &buttons, QObject *context,
+                            Pressed pressed);
     // The one that the reader sees now, if any.
     static Alert *current();
 
@@ -55,7 +57,8 @@ Q_SIGNALS:
     void textChanged();
 
 private:
-    Alert(const QString &title, const QString &message, const QStringList &buttons, QObject *context, Pressed pressed);
+    Alert(const QString &title, const QString &message, const QStringList &buttons, QObject *context,
+          Pressed pressed);
 
     QString m_title;
     QString m_message;

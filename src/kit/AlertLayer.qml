@@ -3,7 +3,7 @@ import News.Kit
 
 // Shows the newest open alert over everything else.
 Item {
-    id: layer
+    id: carrier
 
     required property AlertCenter alerts
     readonly property Alert current: alerts.current
@@ -11,7 +11,7 @@ Item {
     Rectangle {
         anchors.fill: parent
         color: "#66000000"
-        opacity: layer.current ? 1 : 0
+        opacity: carrier.current ? 1 : 0
         visible: opacity > 0
 
         Behavior on opacity {
@@ -24,12 +24,12 @@ Item {
     }
     AlertBox {
         anchors.centerIn: parent
-        visible: layer.current !== null && !layer.current.sheet
-        alert: layer.current
+        visible: carrier.current !== null && !carrier.current.sheet
+        alert: carrier.current
     }
     ActionSheet {
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 8 }
-        visible: layer.current !== null && layer.current.sheet
-        alert: layer.current
+        visible: carrier.current !== null && carrier.current.sheet
+        alert: carrier.current
     }
 }

@@ -10,8 +10,11 @@ namespace AppSetup {
 void beforeApplication()
 {
     // The web engine's own protection does not start for root, who runs the app on build machines only.
-    if (geteuid() == 0 && !qEnvironmentVariable("QTWEBENGINE_CHROMIUM_FLAGS").contains(QStringLiteral("--no-sandbox")))
+    if (geteuid() == 0 &&
+        !qEnvironmentVariable("QTWEBENGINE_CHROMIUM_FLAGS").contains(QStringLiteral("--no-sandbox")))
         qputenv("QTWEBENGINE_CHROMIUM_FLAGS", qgetenv("QTWEBENGINE_CHROMIUM_FLAGS") + " --no-sandbox");
+    // The media library's other engine dies where one of its many optional parts is missing.
+    if (!qEnvironmentVariableIsSet("QT_MEDIA_BACKEND")) qputenv("QT_MEDIA_BACKEND", "ffmpeg");
     QtWebEngineQuick::initialize();
 }
 

@@ -31,8 +31,10 @@ QVariantMap propertyList(const QString &name)
 
 void setInfo(const QString &key, const QVariant &value)
 {
-    if (value.isValid()) replacements().insert(key, value);
-    else replacements().remove(key);
+    if (value.isValid())
+        replacements().insert(key, value);
+    else
+        replacements().remove(key);
 }
 
 } // namespace Bundle

@@ -3,7 +3,8 @@
 #include <QString>
 #include <QVariant>
 
-// The values by which one brand's app differs from another: its Info.plist and the other property lists it ships.
+// The values by which one brand's app differs from another: its Info.plist and the other property lists it
+// ships.
 namespace Bundle {
 
 QVariant info(const QString &key);

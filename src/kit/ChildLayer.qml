@@ -5,12 +5,12 @@ import News.Kit
 
 // Shows the screens that a screen or the window carries over its own view.
 Item {
-    id: layer
+    id: carrier
 
     required property ScreenList screens
 
     Repeater {
-        model: layer.screens
+        model: carrier.screens
 
         delegate: ViewHost {
             id: place
@@ -25,10 +25,10 @@ Item {
 
             controller: screen
             visible: screen && !screen.hidden
-            x: (fills ? 0 : frame.x) + shift * layer.width
+            x: (fills ? 0 : frame.x) + shift * carrier.width
             y: fills ? 0 : frame.y
-            width: fills ? layer.width : frame.width
-            height: fills ? layer.height : frame.height
+            width: fills ? carrier.width : frame.width
+            height: fills ? carrier.height : frame.height
 
             onLeavingChanged: {
                 if (leaving === ScreenList.FromRight) shift = 1;

@@ -42,7 +42,7 @@ void advance(int milliseconds)
         stopped.setMSecsSinceEpoch(qMax(instant, stopped.toMSecsSinceEpoch()));
         if (due.context) due.action();
     }
-    stopped.setMSecsSinceEpoch(end);
+    stopped.setMSecsSinceEpoch(qMax(end, stopped.toMSecsSinceEpoch())); // an action may have moved it further
 }
 
 } // namespace Clock

@@ -12,7 +12,8 @@ QDateTime now();
 // Runs the action once after the time; not when the context is gone by then.
 void after(int milliseconds, QObject *context, std::function<void()> action);
 
-// From now on time stands still at this instant until `advance` moves it; an invalid instant lets it run again.
+// From now on time stands still at this instant until `advance` moves it; an invalid instant lets it run
+// again.
 void stopAt(const QDateTime &instant);
 // Moves the stopped clock on and runs in their order the timers that come due.
 void advance(int milliseconds);

@@ -34,8 +34,7 @@ QString identifierForVendor()
 {
     const QString key = QStringLiteral("identifierForVendor");
     UserDefaults &defaults = UserDefaults::standard();
-    if (!defaults.has(key))
-        defaults.set(key, QUuid::createUuid().toString(QUuid::WithoutBraces).toUpper());
+    if (!defaults.has(key)) defaults.set(key, QUuid::createUuid().toString(QUuid::WithoutBraces).toUpper());
     return defaults.text(key);
 }
 

@@ -6,7 +6,7 @@
 // What the app may know of the phone it runs on. Tests set the values they need.
 namespace Device {
 
-enum class Connection { WiFi, Cellular };
+enum class Connection { WiFi, Cellular, None };
 
 struct Values
 {
@@ -28,7 +28,8 @@ QString identifierForVendor();
 // Sorts the device into a screen class.
 namespace DeviceUtil {
 
-// 1 to 3: a phone of at most 480, at most 960 or more pixels in height; 4 and 5: a tablet without and with a scale.
+// 1 to 3: a phone of at most 480, at most 960 or more pixels in height; 4 and 5: a tablet without and with a
+// scale.
 int currentResolution();
 bool isRunningOniPhone5();
 bool isRunningOniPhone();

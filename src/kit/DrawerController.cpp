@@ -28,9 +28,12 @@ void DrawerController::setOpen(bool open)
 
 void DrawerController::letGo(ViewController *screen)
 {
-    if (screen == m_center) m_center = nullptr;
-    else if (screen == m_left) m_left = nullptr;
-    else return removeChild(screen);
+    if (screen == m_center)
+        m_center = nullptr;
+    else if (screen == m_left)
+        m_left = nullptr;
+    else
+        return removeChild(screen);
     screen->givenUpBy(this);
 }
 

@@ -14,7 +14,8 @@ class DrawerController : public ViewController
     Q_PROPERTY(bool open READ isOpen NOTIFY openChanged)
 public:
     // Without a left screen there is no drawer. Both screens may be kept by somebody else.
-    explicit DrawerController(ViewController *center, ViewController *left = nullptr, QObject *parent = nullptr);
+    explicit DrawerController(ViewController *center, ViewController *left = nullptr,
+                              QObject *parent = nullptr);
     ~DrawerController() override;
 
     ViewController *center() const { return m_center; }

@@ -1,5 +1,6 @@
 #include "Files.h"
 
+#include <QCryptographicHash>
 #include <QDataStream>
 #include <QDir>
 #include <QFile>
@@ -25,7 +26,8 @@ QString home()
 {
     const QString chosen = qEnvironmentVariable("ZENVORNEWS_HOME");
     if (!chosen.isEmpty()) return chosen;
-    return QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation) + QStringLiteral("/ZenvorNews");
+    return QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation) +
+           QStringLiteral("/ZenvorNews");
 }
 
 QString documents() { return folder(QStringLiteral("Documents")); }
@@ -44,8 +46,8 @@ bool replace(const QString &path, const QByteArray &bytes, bool onlyForUser)
 {
     QSaveFile file(path);
     const auto ownerOnly = QFile::ReadOwner | QFile::WriteOwner;
-    const bool done = file.open(QIODevice::WriteOnly) && (!onlyForUser || file.setPermissions(ownerOnly))
-                      && file.write(bytes) == bytes.size() && file.commit();
+    const bool done = file.open(QIODevice::WriteOnly) && (!onlyForUser || file.setPermissions(ownerOnly)) &&
+                      file.write(bytes) == bytes.size() && file.commit();
     if (!done) qWarning("could not write %s: %s", qPrintable(path), qPrintable(file.errorString()));
     return done;
 }
@@ -71,7 +73,13 @@ QVariant unarchive(const QString &path)
 
 QString safeName(const QString &text)
 {
-    const QString name = QString::fromLatin1(QUrl::toPercentEncoding(text));
+    constexpr qsizetype longest = 200; // file systems take 255 bytes, and endings follow
+    QString name = QString::fromLatin1(QUrl::toPercentEncoding(text));
+    if (name.size() > longest) {
+        const QByteArray hash = QCryptographicHash::hash(text.toUtf8(), QCryptographicHash::Sha1).toHex();
+        name = name.left(longest / 2) + u'%' + QString::fromLatin1(hash);
+    }
+    if (name.isEmpty()) return QStringLiteral("%");
     return name.startsWith(u'.') ? QStringLiteral("%2E") + name.mid(1) : name;
 }
 

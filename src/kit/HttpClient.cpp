@@ -1,7 +1,54 @@
 #include "HttpClient.h"
 
+#include <QCoreApplication>
 #include <QNetworkCookieJar>
 #include <QNetworkReply>
+
+namespace {
+
+// A body that can be sent only once. When a connection breaks before the answer, the network library silently
+// sends a request again, and what it asks for (a payment, a comment) could happen twice.
+class OneTimeBody : public QIODevice
+{
+public:
+    explicit OneTimeBody(const QByteArray &bytes) : m_bytes(bytes) { open(ReadOnly | Unbuffered); }
+    qint64 size() const override { return m_bytes.size(); }
+    bool reset() override { return false; }
+
+protected:
+    qint64 readData(char *data, qint64 most) override
+    {
+        const qint64 length = qMin(most, m_bytes.size() - pos());
+        std::copy_n(m_bytes.constData() + pos(), length, data);
+        return length;
+    }
+    qint64 writeData(const char *, qint64) override { return -1; }
+
+private:
+    QByteArray m_bytes;
+};
+
+void dropLogin(HttpHeaders &headers)
+{
+    static const QByteArrayList names{"applicationcontext", "authorization", "cookie"};
+    headers.removeIf([](const auto &header) { return names.contains(header.first.toLower()); });
+}
+
+void setHeader(HttpHeaders &headers, const QByteArray &name, const QByteArray &value)
+{
+    for (auto &header : headers)
+        if (header.first == name) return void(header.second = value);
+    headers.append({name, value});
+}
+
+QByteArray header(const HttpHeaders &headers, const QByteArray &name)
+{
+    for (const auto &header : headers)
+        if (header.first == name) return header.second;
+    return {};
+}
+
+} // namespace
 
 struct HttpClient::Transfer
 {
@@ -18,7 +65,14 @@ HttpClient &HttpClient::instance()
     return client;
 }
 
-HttpClient::HttpClient() { m_network.setRedirectPolicy(QNetworkRequest::ManualRedirectPolicy); }
+HttpClient::HttpClient() : m_network(new QNetworkAccessManager)
+{
+    m_network->setRedirectPolicy(QNetworkRequest::ManualRedirectPolicy);
+    qAddPostRoutine([] {
+        instance().m_transfers.clear();
+        instance().m_network.reset();
+    });
+}
 
 QUrl HttpClient::connectable(const QUrl &address)
 {
@@ -27,20 +81,27 @@ QUrl HttpClient::connectable(const QUrl &address)
     return url;
 }
 
+bool HttpClient::mayFollow(const QUrl &from, const QUrl &to)
+{
+    const bool leavesEncryption = from.scheme() == u"https" && to.scheme() != u"https";
+    return from.authority() == to.authority() && !leavesEncryption;
+}
+
 void HttpClient::clearSession()
 {
-    m_network.setCookieJar(new QNetworkCookieJar(&m_network));
-    m_network.clearAccessCache();
+    m_network->setCookieJar(new QNetworkCookieJar(m_network.get()));
+    m_network->clearAccessCache();
 }
 
 void HttpClient::send(const HttpRequest &request, QObject *receiver, Answer answer)
 {
-    const auto transfer = QSharedPointer<Transfer>::create(Transfer{request, receiver, std::move(answer), {}, 0});
+    const auto transfer =
+        QSharedPointer<Transfer>::create(Transfer{request, receiver, std::move(answer), {}, 0});
     m_transfers.append(transfer);
     connect(receiver, &QObject::destroyed, this, &HttpClient::cancel, Qt::UniqueConnection);
     if (!request.withCredential || !m_credentialSource) return start(transfer);
     m_credentialSource(QUrl(request.address), receiver, [this, transfer](const QByteArray &credential) {
-        transfer->request.headers.append({"ApplicationContext", credential});
+        setHeader(transfer->request.headers, "ApplicationContext", credential);
         if (m_transfers.contains(transfer)) start(transfer);
     });
 }
@@ -50,12 +111,17 @@ void HttpClient::start(const QSharedPointer<Transfer> &transfer)
     const HttpRequest &wanted = transfer->request;
     const QUrl url(wanted.address);
     QNetworkRequest request(connectable(url));
-    if (request.url() != url) request.setRawHeader("Host", url.authority().toLatin1());
+    if (request.url() != url)
+        request.setRawHeader("Host", url.authority(QUrl::FullyEncoded).section(u'@', -1).toLatin1());
     if (!m_userAgent.isEmpty()) request.setRawHeader("User-Agent", m_userAgent);
     for (const auto &[name, value] : wanted.headers) request.setRawHeader(name, value);
     request.setAttribute(QNetworkRequest::CacheLoadControlAttribute, QNetworkRequest::AlwaysNetwork);
     request.setTransferTimeout(wanted.timeout);
-    transfer->reply = m_network.sendCustomRequest(request, wanted.method, wanted.body.value_or(QByteArray()));
+    if (!wanted.body && wanted.method != "GET" && wanted.method != "HEAD")
+        request.setRawHeader("Content-Length", "0");
+    auto *body = wanted.body ? new OneTimeBody(*wanted.body) : nullptr;
+    transfer->reply = m_network->sendCustomRequest(request, wanted.method, body);
+    if (body) body->setParent(transfer->reply);
     connect(transfer->reply, &QNetworkReply::finished, this, [this, transfer] { finished(transfer); });
 }
 
@@ -69,11 +135,14 @@ void HttpClient::finished(const QSharedPointer<Transfer> &transfer)
 
     HttpReply answer;
     answer.status = reply->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
-    const bool broken = reply->error() > QNetworkReply::NoError && reply->error() < QNetworkReply::ProxyConnectionRefusedError;
+    const bool broken = reply->error() > QNetworkReply::NoError &&
+                        reply->error() < QNetworkReply::ProxyConnectionRefusedError;
     if (broken) answer.status = 0; // cut off in the middle, timed out
     if (answer.arrived()) answer.body = reply->readAll();
     answer.headers = reply->rawHeaderPairs();
     answer.error = reply->errorString();
+    answer.address = transfer->request.address;
+    answer.credential = header(transfer->request.headers, "ApplicationContext");
     transfer->answer(answer);
 }
 
@@ -82,8 +151,7 @@ void HttpClient::follow(const QSharedPointer<Transfer> &transfer, const QUrl &ta
     HttpRequest &request = transfer->request;
     const QUrl before(request.address);
     const QUrl next = before.resolved(target);
-    if (next.authority() != before.authority())
-        request.headers.removeIf([](const auto &header) { return header.first == "ApplicationContext"; });
+    if (!mayFollow(before, next)) dropLogin(request.headers);
     request.address = next.toString(QUrl::FullyEncoded);
     if (transfer->reply->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt() < 307) {
         request.method = "GET";

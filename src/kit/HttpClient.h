@@ -5,6 +5,7 @@
 #include <QObject>
 #include <QPointer>
 #include <functional>
+#include <memory>
 #include <optional>
 
 class QNetworkReply;
@@ -18,7 +19,8 @@ struct HttpRequest
     HttpHeaders headers;
     std::optional<QByteArray> body;
     int timeout = 10'000; // milliseconds, counted from the sending
-    // Sends the session credential in the header "ApplicationContext", and waits for a login under way first.
+    // Sends the session credential in the header "ApplicationContext" (in its place, when the headers name
+    // it), and waits for a login under way first.
     bool withCredential = false;
 };
 
@@ -28,6 +30,8 @@ struct HttpReply
     QByteArray body;
     HttpHeaders headers;
     QString error;
+    QString address;       // where the answer came from, after all redirections
+    QByteArray credential; // the one that was sent, if any
 
     bool arrived() const { return status != 0; }
 };
@@ -49,6 +53,9 @@ public:
     void setCredentialSource(CredentialSource source) { m_credentialSource = std::move(source); }
     // Names below "localhost" have no entry in the system's host table: they are this machine.
     static QUrl connectable(const QUrl &address);
+    // Whether the login goes along with a redirection: never to another host nor out of an encrypted
+    // connection.
+    static bool mayFollow(const QUrl &from, const QUrl &to);
     void setUserAgent(const QByteArray &agent) { m_userAgent = agent; }
     QByteArray userAgent() const { return m_userAgent; }
     void clearSession();
@@ -60,7 +67,7 @@ private:
     void finished(const QSharedPointer<Transfer> &transfer);
     void follow(const QSharedPointer<Transfer> &transfer, const QUrl &target);
 
-    QNetworkAccessManager m_network;
+    std::unique_ptr<QNetworkAccessManager> m_network; // as long as the application object lives
     CredentialSource m_credentialSource;
     QByteArray m_userAgent;
     QList<QSharedPointer<Transfer>> m_transfers;

@@ -5,12 +5,12 @@ import QtQuick.Controls.Basic
 import News.Kit
 
 Item {
-    id: layer
+    id: carrier
 
     required property HudList huds
 
     Repeater {
-        model: layer.huds
+        model: carrier.huds
 
         delegate: Item {
             id: place

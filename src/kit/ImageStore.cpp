@@ -38,8 +38,14 @@ public:
         m_image = image;
         Q_EMIT finished();
     }
-    QQuickTextureFactory *textureFactory() const override { return QQuickTextureFactory::textureFactoryForImage(m_image); }
-    QString errorString() const override { return m_image.isNull() ? QStringLiteral("no picture") : QString(); }
+    QQuickTextureFactory *textureFactory() const override
+    {
+        return QQuickTextureFactory::textureFactoryForImage(m_image);
+    }
+    QString errorString() const override
+    {
+        return m_image.isNull() ? QStringLiteral("no picture") : QString();
+    }
 
 private:
     SharedRequest m_request;
@@ -53,16 +59,28 @@ QImage decoded(const QByteArray &bytes, const QSize &wanted)
     QImageReader reader(&buffer);
     reader.setAutoTransform(true);
     const QSize size = reader.size();
-    if (wanted.width() > 0 && wanted.height() > 0 && size.width() > wanted.width() && size.height() > wanted.height())
+    if (wanted.width() > 0 && wanted.height() > 0 && size.width() > wanted.width() &&
+        size.height() > wanted.height())
         reader.setScaledSize(size.scaled(wanted, Qt::KeepAspectRatioByExpanding));
     return reader.read();
 }
 
+// The response must speak in its own thread, or the engine can miss it.
 void deliver(const SharedRequest &request, const QByteArray &bytes)
 {
     const QImage image = decoded(bytes, request->size);
     const QMutexLocker lock(&request->guard);
-    if (request->response) request->response->deliver(image);
+    Response *response = request->response;
+    if (response)
+        QMetaObject::invokeMethod(
+            response, [response, image] { response->deliver(image); }, Qt::QueuedConnection);
+}
+
+bool isPicture(const QByteArray &bytes)
+{
+    QBuffer buffer;
+    buffer.setData(bytes);
+    return QImageReader(&buffer).canRead();
 }
 
 // Reads and decodes beside the main thread, and asks the network on it.
@@ -123,7 +141,8 @@ void ImageStore::fetch(const QString &address, QObject *context, Done done)
     if (waiting.size() > 1) return;
     HttpRequest request{"GET", address, {}, {}, 15'000};
     HttpClient::instance().send(request, this, [this, address](const HttpReply &reply) {
-        arrived(address, reply.status == 200 ? reply.body : QByteArray());
+        // A page in the picture's place, such as a network's login, must not stay on the disk.
+        arrived(address, reply.status == 200 && isPicture(reply.body) ? reply.body : QByteArray());
     });
 }
 

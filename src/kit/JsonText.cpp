@@ -37,14 +37,26 @@ QString JsonText::escaped(const QString &value)
     text.reserve(value.size() + 8);
     for (const QChar character : value) {
         switch (character.unicode()) {
-        case u'"': text += u"\\\""; break;
-        case u'\\': text += u"\\\\"; break;
-        case u'\n': text += u"\\n"; break;
-        case u'\r': text += u"\\r"; break;
-        case u'\t': text += u"\\t"; break;
+        case u'"':
+            text += u"\\\"";
+            break;
+        case u'\\':
+            text += u"\\\\";
+            break;
+        case u'\n':
+            text += u"\\n";
+            break;
+        case u'\r':
+            text += u"\\r";
+            break;
+        case u'\t':
+            text += u"\\t";
+            break;
         default:
-            if (character < u' ') text += QStringLiteral("\\u%1").arg(character.unicode(), 4, 16, QLatin1Char('0'));
-            else text += character;
+            if (character < u' ')
+                text += QStringLiteral("\\u%1").arg(character.unicode(), 4, 16, QLatin1Char('0'));
+            else
+                text += character;
         }
     }
     return text;

@@ -76,6 +76,8 @@ QList<ViewController *> NavigationController::shownScreens() const
 
 QQmlListProperty<ViewController> NavigationController::stack()
 {
-    return {this, &m_screens, [](auto *list) { return static_cast<QList<ViewController *> *>(list->data)->size(); },
-            [](auto *list, qsizetype at) { return static_cast<QList<ViewController *> *>(list->data)->at(at); }};
+    return {
+        this, &m_screens,
+        [](auto *list) { return static_cast<QList<ViewController *> *>(list->data)->size(); },
+        [](auto *list, qsizetype at) { return static_cast<QList<ViewController *> *>(list->data)->at(at); }};
 }

@@ -21,16 +21,16 @@ Item {
         anchors.fill: parent
 
         pushEnter: Transition {
-            XAnimator { from: stack.width; to: 0; duration: 280; easing.type: Easing.OutCubic }
+            NumberAnimation { property: "x"; from: stack.width; to: 0; duration: 280; easing.type: Easing.OutCubic }
         }
         pushExit: Transition {
-            XAnimator { from: 0; to: -stack.width / 3; duration: 280; easing.type: Easing.OutCubic }
+            NumberAnimation { property: "x"; from: 0; to: -stack.width / 3; duration: 280; easing.type: Easing.OutCubic }
         }
         popEnter: Transition {
-            XAnimator { from: -stack.width / 3; to: 0; duration: 280; easing.type: Easing.OutCubic }
+            NumberAnimation { property: "x"; from: -stack.width / 3; to: 0; duration: 280; easing.type: Easing.OutCubic }
         }
         popExit: Transition {
-            XAnimator { from: 0; to: stack.width; duration: 280; easing.type: Easing.OutCubic }
+            NumberAnimation { property: "x"; from: 0; to: stack.width; duration: 280; easing.type: Easing.OutCubic }
         }
         onBusyChanged: if (!busy) view.controller.transitionEnded()
 

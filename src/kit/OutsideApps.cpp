@@ -9,7 +9,8 @@ namespace {
 
 struct State
 {
-    QStringList schemes{QStringLiteral("http"), QStringLiteral("https"), QStringLiteral("mailto"), QStringLiteral("tel")};
+    QStringList schemes{QStringLiteral("http"), QStringLiteral("https"), QStringLiteral("mailto"),
+                        QStringLiteral("tel")};
     QStringList opened;
     bool recording = false;
 };

@@ -65,8 +65,10 @@ void PhoneWindow::remove(ViewController *screen, ScreenList::Slide slide)
 
 void PhoneWindow::letGo(ViewController *screen)
 {
-    if (screen == m_root) setRoot(nullptr);
-    else remove(screen);
+    if (screen == m_root)
+        setRoot(nullptr);
+    else
+        remove(screen);
 }
 
 QQuickView *PhoneWindow::makeView()

@@ -31,7 +31,7 @@ Item {
         anchors.fill: parent
         source: picture.address === "" ? "" : "image://web/" + encodeURIComponent(picture.address)
         // Twice the points: sharp on the phone's own scale.
-        sourceSize: Qt.size(picture.width * 2, picture.height * 2)
+        sourceSize { width: picture.width * 2; height: picture.height * 2 }
         fillMode: picture.fillMode
         asynchronous: true
         opacity: status === Image.Ready ? 1 : 0

@@ -16,8 +16,10 @@ QVariantMap readDict(QXmlStreamReader &xml)
     QVariantMap map;
     QString key;
     while (xml.readNextStartElement()) {
-        if (xml.name() == u"key") key = xml.readElementText();
-        else map.insert(key, readValue(xml));
+        if (xml.name() == u"key")
+            key = xml.readElementText();
+        else
+            map.insert(key, readValue(xml));
     }
     return map;
 }
@@ -51,7 +53,7 @@ void writeDict(QXmlStreamWriter &xml, const QVariantMap &map)
 {
     xml.writeStartElement(QStringLiteral("dict"));
     for (auto entry = map.cbegin(); entry != map.cend(); ++entry) {
-        if (!entry->isValid()) continue;
+        if (!entry->isValid() || entry->typeId() == QMetaType::Nullptr) continue;
         xml.writeTextElement(QStringLiteral("key"), entry.key());
         writeValue(xml, *entry);
     }
@@ -64,30 +66,39 @@ void writeValue(QXmlStreamWriter &xml, const QVariant &value)
         xml.writeTextElement(QString::fromLatin1(kind), text);
     };
     switch (value.typeId()) {
-    case QMetaType::QVariantMap: return writeDict(xml, value.toMap());
-    case QMetaType::Bool: return xml.writeEmptyElement(value.toBool() ? QStringLiteral("true") : QStringLiteral("false"));
+    case QMetaType::QVariantMap:
+        return writeDict(xml, value.toMap());
+    case QMetaType::Bool:
+        return xml.writeEmptyElement(value.toBool() ? QStringLiteral("true") : QStringLiteral("false"));
     case QMetaType::Double:
-    case QMetaType::Float: return simple("real", QString::number(value.toDouble(), 'g', 17));
+    case QMetaType::Float:
+        return simple("real", QString::number(value.toDouble(), 'g', 17));
     case QMetaType::Int:
     case QMetaType::UInt:
     case QMetaType::LongLong:
-    case QMetaType::ULongLong: return simple("integer", value.toString());
-    case QMetaType::QDateTime: return simple("date", value.toDateTime().toUTC().toString(Qt::ISODate));
-    case QMetaType::QByteArray: return simple("data", QString::fromLatin1(value.toByteArray().toBase64()));
+    case QMetaType::ULongLong:
+        return simple("integer", value.toString());
+    case QMetaType::QDateTime:
+        return simple("date", value.toDateTime().toUTC().toString(Qt::ISODate));
+    case QMetaType::QByteArray:
+        return simple("data", QString::fromLatin1(value.toByteArray().toBase64()));
     case QMetaType::QStringList:
     case QMetaType::QVariantList:
         xml.writeStartElement(QStringLiteral("array"));
         for (const QVariant &entry : value.toList()) writeValue(xml, entry);
         return xml.writeEndElement();
-    default: simple("string", value.toString());
+    default:
+        simple("string", value.toString());
     }
 }
 
-// XML has no place for control characters: a text that holds one would make the whole file unreadable.
-QString withoutControls(QString text)
+// XML has no place for some characters: a text that holds one would make the whole file unreadable. And it
+// reads a bare carriage return as a line feed.
+QString fitForXml(QString text)
 {
-    text.removeIf([](QChar c) { return c < u' ' && c != u'\n' && c != u'\t' && c != u'\r'; });
-    return text;
+    text.removeIf(
+        [](QChar c) { return (c < u' ' && c != u'\n' && c != u'\t' && c != u'\r') || c >= QChar(0xfffe); });
+    return text.replace(u'\r', QStringLiteral("&#13;"));
 }
 
 } // namespace
@@ -120,7 +131,7 @@ QByteArray text(const QVariant &value)
     xml.writeAttribute(QStringLiteral("version"), QStringLiteral("1.0"));
     writeValue(xml, value);
     xml.writeEndDocument();
-    return withoutControls(out).toUtf8();
+    return fitForXml(out).toUtf8();
 }
 
 bool write(const QString &path, const QVariant &value, bool onlyForUser)

@@ -32,16 +32,20 @@ Reachability::Status Reachability::status(const QString &host)
         m_reachable.insert(host, true);
         renew(host, this, [](bool) {});
     }
-    if (!m_reachable.value(host)) return Status::NotReachable;
-    return Device::values().connection == Device::Connection::WiFi ? Status::WiFi : Status::Cellular;
+    const Device::Connection connection = Device::values().connection;
+    if (!m_reachable.value(host) || connection == Device::Connection::None) return Status::NotReachable;
+    return connection == Device::Connection::WiFi ? Status::WiFi : Status::Cellular;
 }
 
 QString Reachability::text(const QString &host)
 {
     switch (status(host)) {
-    case Status::WiFi: return QStringLiteral("WiFi");
-    case Status::Cellular: return QStringLiteral("Cellular");
-    default: return QStringLiteral("No Connection");
+    case Status::WiFi:
+        return QStringLiteral("WiFi");
+    case Status::Cellular:
+        return QStringLiteral("Cellular");
+    default:
+        return QStringLiteral("No Connection");
     }
 }
 

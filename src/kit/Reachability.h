@@ -7,8 +7,8 @@
 #include <QTimer>
 #include <functional>
 
-// Whether hosts ("name" or "name:port") can be reached. Reading never waits: a host counts as reachable until a
-// short connection, made when it is first asked for, every few seconds and on request, says otherwise.
+// Whether hosts ("name" or "name:port") can be reached. Reading never waits: a host counts as reachable until
+// a short connection, made when it is first asked for, every few seconds and on request, says otherwise.
 class Reachability : public QObject
 {
     Q_OBJECT

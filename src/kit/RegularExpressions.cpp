@@ -33,10 +33,7 @@ bool validateEmail(const QString &text)
     return matchesWhole(QStringLiteral("[A-Z0-9a-z._%+-]+@[A-Za-z0-9.-]+\\.[A-Za-z]{2,4}"), text);
 }
 
-bool validateMobile(const QString &text)
-{
-    return matchesWhole(QStringLiteral("^1[3458][0-9]{9}$"), text);
-}
+bool validateMobile(const QString &text) { return matchesWhole(QStringLiteral("^1[3458][0-9]{9}$"), text); }
 
 bool validatePassword(const QString &text)
 {

@@ -61,10 +61,14 @@ QVariant ScreenList::data(const QModelIndex &index, int role) const
     if (!index.isValid() || index.row() >= m_rows.size()) return {};
     const Row &row = m_rows[index.row()];
     switch (role) {
-    case Screen: return QVariant::fromValue(row.screen.data());
-    case Entering: return int(row.entering);
-    case Leaving: return int(row.leaving);
-    default: return {};
+    case Screen:
+        return QVariant::fromValue(row.screen.data());
+    case Entering:
+        return int(row.entering);
+    case Leaving:
+        return int(row.leaving);
+    default:
+        return {};
     }
 }
 

@@ -26,7 +26,10 @@ QByteArray newKey()
 }
 
 unsigned char *bytes(QByteArray &data) { return reinterpret_cast<unsigned char *>(data.data()); }
-const unsigned char *bytes(const QByteArray &data) { return reinterpret_cast<const unsigned char *>(data.constData()); }
+const unsigned char *bytes(const QByteArray &data)
+{
+    return reinterpret_cast<const unsigned char *>(data.constData());
+}
 
 QString openedWith(const QByteArray &key, const QByteArray &sealed)
 {
@@ -105,7 +108,11 @@ void Secrets::opened()
 
 QString Secrets::seal(const QString &text) const
 {
-    if (text.isEmpty() || !isKey(m_key)) return text.isEmpty() ? text : QString();
+    if (text.isEmpty()) return text;
+    if (!isKey(m_key)) {
+        qWarning("a text was to be sealed before the key was there");
+        return {};
+    }
     const QByteArray plain = text.toUtf8();
     QByteArray sealed(crypto_secretbox_NONCEBYTES + crypto_secretbox_MACBYTES + plain.size(), '\0');
     randombytes_buf(sealed.data(), crypto_secretbox_NONCEBYTES);

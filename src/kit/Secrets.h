@@ -5,8 +5,8 @@
 #include <QString>
 #include <functional>
 
-// Seals texts that must not lie in a file in the clear. The key comes from the system's key store, or, where there
-// is none, from a file that only the user can read.
+// Seals texts that must not lie in a file in the clear. The key comes from the system's key store, or, where
+// there is none, from a file that only the user can read.
 class Secrets : public QObject
 {
     Q_OBJECT
@@ -28,8 +28,8 @@ private:
     void useKeyFile();
     void opened();
 
-    QByteArray m_key;        // seals
-    QByteArray m_formerKey;  // opens what the key file sealed before the key store answered
+    QByteArray m_key;       // seals
+    QByteArray m_formerKey; // opens what the key file sealed before the key store answered
     QList<std::pair<QPointer<QObject>, std::function<void()>>> m_waiting;
     bool m_fetching = false;
     bool m_keyFileOnly = false;

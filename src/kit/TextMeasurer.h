@@ -4,7 +4,8 @@
 #include <QString>
 #include <functional>
 
-// Measures texts as the app draws them. Every height rule asks here; tests can put a simple ruler in its place.
+// Measures texts as the app draws them. Every height rule asks here; tests can put a simple ruler in its
+// place.
 namespace TextMeasurer {
 
 enum class Wrap { Words, Characters };

@@ -29,8 +29,13 @@ UserDefaults::~UserDefaults() { synchronize(); }
 
 void UserDefaults::reload()
 {
-    m_values = PropertyList::readDictionary(filePath());
+    const QVariant read = PropertyList::read(filePath());
+    m_values = read.toMap();
     m_dirty = false;
+    if (read.isValid() || Files::read(filePath()).isEmpty()) return;
+    // The next change writes a new file: what somebody may still want to rescue stays beside it.
+    qWarning("the settings in %s are unreadable", qPrintable(filePath()));
+    Files::replace(filePath() + QStringLiteral(".unreadable"), Files::read(filePath()), true);
 }
 
 QString UserDefaults::text(const QString &key) const
@@ -53,6 +58,12 @@ void UserDefaults::set(const QString &key, const QVariant &value)
 void UserDefaults::remove(const QString &key)
 {
     if (m_values.remove(key) && !m_memoryOnly.contains(key)) changed();
+}
+
+void UserDefaults::keepInMemory(const QString &key)
+{
+    m_memoryOnly.insert(key);
+    if (has(key)) changed(); // an earlier version may have written it
 }
 
 void UserDefaults::changed()

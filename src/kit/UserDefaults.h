@@ -4,7 +4,8 @@
 #include <QSet>
 #include <QVariant>
 
-// Small settings that outlive the app, under free keys. Reading is lenient: "1", 1 and true stand for each other.
+// Small settings that outlive the app, under free keys. Reading is lenient: "1", 1 and true stand for each
+// other.
 class UserDefaults : public QObject
 {
     Q_OBJECT
@@ -25,7 +26,7 @@ public:
     bool synchronize();
 
     // These keys never reach the file.
-    void keepInMemory(const QString &key) { m_memoryOnly.insert(key); }
+    void keepInMemory(const QString &key);
     // Reads the file of the present home folder again.
     void reload();
 

@@ -1,15 +1,24 @@
 #include "Values.h"
 
+#include <QLocale>
 #include <limits>
 
 namespace {
+
+qint64 truncated(double value)
+{
+    constexpr double limit = 9.2e18;
+    if (!(value == value)) return 0;
+    return static_cast<qint64>(qBound(-limit, value, limit));
+}
 
 QString decimalText(const QVariant &number)
 {
     if (number.typeId() == QMetaType::Double) {
         const double value = number.toDouble();
-        const auto whole = static_cast<qint64>(value);
-        return double(whole) == value ? QString::number(whole) : QString::number(value, 'g', 17);
+        const qint64 whole = truncated(value);
+        return double(whole) == value ? QString::number(whole)
+                                      : QString::number(value, 'g', QLocale::FloatingPointShortest);
     }
     return number.toString();
 }
@@ -22,16 +31,11 @@ bool isNumber(const QVariant &value)
     case QMetaType::LongLong:
     case QMetaType::ULongLong:
     case QMetaType::Double:
-    case QMetaType::Float: return true;
-    default: return false;
+    case QMetaType::Float:
+        return true;
+    default:
+        return false;
     }
-}
-
-qint64 truncated(double value)
-{
-    constexpr double limit = 9.2e18;
-    if (!(value == value)) return 0;
-    return static_cast<qint64>(qBound(-limit, value, limit));
 }
 
 bool textIsTrue(const QString &text)

@@ -17,7 +17,8 @@ qint64 integer(const QVariant &value);
 qint64 integer(const QString &text);
 qint32 int32(const QJsonValue &value);
 
-// A number is true when it is not 0; a text when, after blanks, sign and zeros, it starts with Y, T or 1 to 9.
+// A number is true when it is not 0; a text when, after blanks, sign and zeros, it starts with Y, T or 1
+// to 9.
 bool flag(const QJsonValue &value);
 bool flag(const QVariant &value);
 

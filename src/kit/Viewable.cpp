@@ -16,7 +16,8 @@ QQuickItem *Viewable::item(QQmlEngine *engine)
         qWarning("%s", qPrintable(component.errorString()));
         return nullptr;
     }
-    QObject *made = component.createWithInitialProperties({{QStringLiteral("controller"), QVariant::fromValue(this)}});
+    QObject *made =
+        component.createWithInitialProperties({{QStringLiteral("controller"), QVariant::fromValue(this)}});
     m_item = qobject_cast<QQuickItem *>(made);
     if (m_item) QJSEngine::setObjectOwnership(m_item, QJSEngine::CppOwnership);
     return m_item;

@@ -1,26 +1,68 @@
 #include "WebPage.h"
 
+#include "Device.h"
 #include "JsonText.h"
 #include "OutsideApps.h"
+#include "WebProfile.h"
 
+#include <QStringDecoder>
 #include <QUrl>
 #include <QUuid>
 
 namespace {
 
-// The web view takes a text as a percent-encoded address and silently drops one above 2 MB.
-constexpr qsizetype longestText = 2'000'000;
-
-// Addresses that are no web addresses, or that QUrl cannot hold, are told as the page wrote them.
-const QString reportRawAddresses = QStringLiteral(R"(
-if (window.navigation) navigation.addEventListener('navigate', e => {
-    const address = e.destination.url;
-    if (/^(https?:\/\/[^\/]*\*|(?!https?:|about:|data:|blob:|javascript:))/i.test(address)) {
-        if (e.cancelable) e.preventDefault();
-        console.info('%1' + address);
-    }
-});
+// The phone's pages learn its size from the screen, and addresses that are no web addresses, or that QUrl
+// cannot hold, are told as the page wrote them: "m" from the page, "f" from a frame that it made for them.
+const QString phoneScript = QStringLiteral(R"(
+(() => {
+    if (Object.hasOwn(screen, 'width')) return;
+    for (const [name, value] of [['width', %2], ['height', %3]])
+        Object.defineProperty(screen, name, {value, configurable: true});
+    const foreign = /^(https?:\/\/[^\/]*(\*|\x252a)|(?!https?:|about:|data:|blob:|javascript:)[a-z][a-z0-9+.-]*:)/i;
+    const tell = (place, address) => foreign.test(address)
+        && !console.info('%1' + place + address.replace(/^https?:\/\/[^\/]*/i, host => host.replace(/\x252a/gi, '*')));
+    if (window.navigation) navigation.addEventListener('navigate', e => {
+        if (tell('m', e.destination.url) && e.cancelable) e.preventDefault();
+    });
+    const source = Object.getOwnPropertyDescriptor(HTMLIFrameElement.prototype, 'src');
+    Object.defineProperty(HTMLIFrameElement.prototype, 'src', {...source,
+        set(address) { if (!tell('f', String(address))) source.set.call(this, address); }
+    });
+    const setAttribute = Element.prototype.setAttribute;
+    HTMLIFrameElement.prototype.setAttribute = function (name, value) {
+        if (!/^src$/i.test(name) || !tell('f', String(value))) setAttribute.call(this, name, value);
+    };
+})();
 )");
+
+// The web view takes a text as a percent-encoded address and silently drops one above 2 MB.
+bool isLong(const QString &html)
+{
+    constexpr qsizetype longest = 2'000'000;
+    return html.size() > longest || QUrl::toPercentEncoding(html).size() > longest;
+}
+
+// The web view gives a page without a title its address as one.
+bool isAddress(const QString &title, const QUrl &address)
+{
+    return title == address.toString(QUrl::RemoveScheme | QUrl::StripTrailingSlash).mid(2) ||
+           title == address.toString();
+}
+
+QString pageText(const HttpReply &reply)
+{
+    QByteArray charset;
+    for (const auto &[name, value] : reply.headers)
+        if (name.toLower() == "content-type" && value.toLower().contains("charset="))
+            charset = value.mid(value.toLower().indexOf("charset=") + 8)
+                          .split(';')
+                          .first()
+                          .trimmed()
+                          .replace('"', "");
+    QStringDecoder decoder(charset.constData());
+    if (!decoder.isValid()) decoder = QStringDecoder::decoderForHtml(reply.body);
+    return decoder(reply.body);
+}
 
 } // namespace
 
@@ -28,48 +70,124 @@ WebPage::WebPage(QObject *parent)
     : Viewable(QStringLiteral("News/Kit/WebPageView.qml"), parent),
       m_signature(QUuid::createUuid().toString(QUuid::Id128))
 {
-    addStartScript(reportRawAddresses.arg(m_signature));
+    const QSize screen = Device::values().screen;
+    addStartScript(phoneScript.arg(m_signature).arg(screen.width()).arg(screen.height()));
 }
 
-void WebPage::load(const QString &address)
+WebPage::~WebPage() { leave(); }
+
+// Ends what the present page still has under way.
+void WebPage::leave()
 {
+    HttpClient::instance().cancel(this);
+    WebProfile::giveHeaders(this, {}, {});
+    m_headers.clear();
+    m_carrying.clear();
+    m_refused = m_posting = false;
+    if (!m_question) return;
+    m_question->dismiss();
+    m_question = nullptr;
+    Q_EMIT questionAnswered(false, {});
+}
+
+void WebPage::load(const QString &address, const HttpHeaders &headers)
+{
+    leave();
     m_address = address;
-    m_html.clear();
-    m_longText.clear();
-    if (m_ready) Q_EMIT addressWanted(address);
+    m_headers = headers;
+    m_html = QString();
+    if (m_ready) show();
 }
 
 void WebPage::loadText(const QString &html, const QString &baseAddress)
 {
-    m_address = baseAddress;
-    m_base = baseAddress;
-    m_html = html;
-    const bool tooLong = QUrl::toPercentEncoding(html.left(longestText)).size() + html.size() > longestText;
-    m_longText = tooLong ? html : QString();
-    if (m_ready) Q_EMIT textWanted(tooLong ? QStringLiteral("<html></html>") : html, baseAddress);
+    leave();
+    m_address = m_base = baseAddress;
+    m_html = html.isNull() ? QStringLiteral("") : html;
+    m_textAddress.clear();
+    if (m_ready) show();
+}
+
+void WebPage::post(const QString &address, const QByteArray &body, const HttpHeaders &headers)
+{
+    leave();
+    m_address = address;
+    m_html = QString();
+    m_posting = true;
+    started();
+    HttpClient::instance().send({"POST", address, headers, body, 60'000}, this,
+                                [this](const HttpReply &reply) {
+                                    m_posting = false;
+                                    if (!reply.arrived()) return finishLoad(false);
+                                    WebProfile::takeCookies(reply);
+                                    loadText(pageText(reply), reply.address);
+                                });
+}
+
+void WebPage::itemWanted() { WebProfile::prepare(); }
+
+void WebPage::show()
+{
+    if (m_posting) return;
+    if (m_html.isNull()) {
+        if (m_address.isEmpty()) return;
+        if (!m_headers.isEmpty()) m_carrying = QUrl(m_address);
+        WebProfile::giveHeaders(this, m_address, std::exchange(m_headers, {}));
+        Q_EMIT addressWanted(m_address);
+    } else if (isLong(m_html)) {
+        Q_EMIT startScriptsWanted({}); // they run when the text is written
+        Q_EMIT textWanted(QStringLiteral("<html></html>"), m_base);
+    } else {
+        Q_EMIT textWanted(m_html, m_base);
+    }
 }
 
 void WebPage::ready()
 {
     m_ready = true;
-    if (!m_html.isEmpty()) loadText(m_html, m_base);
-    else if (!m_address.isEmpty()) Q_EMIT addressWanted(m_address);
-    for (const auto &[number, script] : std::exchange(m_early, {})) Q_EMIT scriptWanted(number, script);
+    Q_EMIT startScriptsWanted(m_startScripts.join(u'\n'));
+    show();
 }
+
+void WebPage::reload()
+{
+    if (m_html.isNull() || m_address != m_base)
+        Q_EMIT command(QStringLiteral("reload"));
+    else
+        loadText(m_html, m_base);
+}
+
+void WebPage::stop()
+{
+    m_refused = false;
+    if (m_posting) {
+        leave();
+        finishLoad(false);
+    } else {
+        Q_EMIT command(QStringLiteral("stop"));
+    }
+}
+
+void WebPage::scrollToTop() { runScript(QStringLiteral("window.scrollTo(0, 0)")); }
 
 void WebPage::addRule(QObject *context, Rule rule) { m_rules.append({context, std::move(rule)}); }
 
-void WebPage::addStartScript(const QString &script) { m_startScripts.append(script); }
-
-QString WebPage::startScripts() const { return m_startScripts.join(u'\n'); }
+void WebPage::addStartScript(const QString &script)
+{
+    m_startScripts.append(script);
+    if (m_ready) Q_EMIT startScriptsWanted(m_startScripts.join(u'\n'));
+}
 
 void WebPage::runScript(const QString &script, QObject *context, Answer answer)
 {
     const int number = ++m_scripts;
     m_waiting.insert(number, {context, context != nullptr, std::move(answer)});
-    if (m_answerer) answered(number, m_answerer(script));
-    else if (m_ready) Q_EMIT scriptWanted(number, script);
-    else m_early.append({number, script});
+    if (m_answerer)
+        answered(number, m_answerer(script));
+    else if (m_hasPage)
+        Q_EMIT scriptWanted(number, script);
+    else
+        m_early.append({number, script});
 }
 
 void WebPage::answered(int number, const QVariant &value)
@@ -99,32 +217,120 @@ bool WebPage::allows(const QString &address, int kind, bool mainFrame)
     return own.contains(scheme);
 }
 
-void WebPage::said(const QString &consoleLine)
+bool WebPage::navigates(const QUrl &address, int kind, bool mainFrame)
 {
-    if (consoleLine.startsWith(m_signature)) allows(consoleLine.mid(m_signature.size()), int(Kind::Link), true);
+    const bool asked = address == std::exchange(m_granted, {}) || (mainFrame && address.scheme() == u"data");
+    const bool allowed = asked || allows(address.toString(QUrl::FullyEncoded), kind, mainFrame);
+    const bool carriesAway =
+        allowed && mainFrame && !m_carrying.isEmpty() && !HttpClient::mayFollow(m_carrying, address);
+    if (carriesAway) loadWithoutHeaders(address);
+    if (mainFrame) m_refused = !allowed || carriesAway;
+    return allowed && !carriesAway;
 }
 
-void WebPage::report(bool loading, int progress, const QString &title, bool canGoBack, bool canGoForward)
+// The web view would send the first request's headers to wherever it is redirected.
+void WebPage::loadWithoutHeaders(const QUrl &address)
 {
-    if (std::exchange(m_title, title) != title) Q_EMIT titleChanged();
+    m_carrying.clear();
+    const auto load = [this, address] {
+        m_granted = address;
+        Q_EMIT addressWanted(address.toString(QUrl::FullyEncoded));
+    };
+    QMetaObject::invokeMethod(this, load, Qt::QueuedConnection);
+}
+
+// There are no further windows: what a page wants to open in one replaces it.
+bool WebPage::opensWindow(const QUrl &address)
+{
+    if (!allows(address.toString(QUrl::FullyEncoded), int(Kind::Link), true)) return false;
+    m_granted = address;
+    return true;
+}
+
+void WebPage::said(const QString &consoleLine)
+{
+    if (!consoleLine.startsWith(m_signature)) return;
+    const QString address = consoleLine.mid(m_signature.size() + 1);
+    switch (consoleLine.at(m_signature.size()).unicode()) {
+    case u'm':
+        return void(allows(address, int(Kind::Link), true));
+    case u'f':
+        return void(allows(address, int(Kind::Other), false));
+    default:
+        finishLoad(true); // the long text is written
+    }
+}
+
+void WebPage::asks(int kind, const QString &message, const QString &text)
+{
+    const QStringList buttons = kind == 0 ? QStringList{QStringLiteral("确定")}
+                                          : QStringList{QStringLiteral("取消"), QStringLiteral("确定")};
+    const QList<Alert::Field> fields =
+        kind == 2 ? QList<Alert::Field>{{{}, false, text}} : QList<Alert::Field>();
+    m_question = Alert::show(
+        {}, message, buttons, this,
+        [this, last = int(buttons.size()) - 1](int button) {
+            Q_EMIT questionAnswered(button == last, m_question ? m_question->fieldText(0) : QString());
+        },
+        fields);
+}
+
+// The system's browser shows the reader what arrives; a file out of the page itself is refused.
+void WebPage::offersDownload(const QUrl &address)
+{
+    const bool isWeb = address.scheme() == u"http" || address.scheme() == u"https";
+    if (isWeb) OutsideApps::open(address.toString(QUrl::FullyEncoded));
+}
+
+void WebPage::report(int progress, const QString &title, const QUrl &address, bool canGoBack,
+                     bool canGoForward)
+{
+    const QString own = isAddress(title, address) ? QString() : title;
+    if (std::exchange(m_title, own) != own) Q_EMIT titleChanged();
     if (std::exchange(m_progress, progress) != progress) Q_EMIT progressChanged();
     const bool back = std::exchange(m_canGoBack, canGoBack) != canGoBack;
     if (std::exchange(m_canGoForward, canGoForward) != canGoForward || back) Q_EMIT historyChanged();
-    if (std::exchange(m_loading, loading) == loading) return;
+}
+
+void WebPage::started()
+{
+    if (m_refused || std::exchange(m_loading, true)) return;
     Q_EMIT loadingChanged();
-    if (loading) Q_EMIT loadStarted();
+    Q_EMIT loadStarted();
+}
+
+void WebPage::stopped()
+{
+    if (!std::exchange(m_refused, false)) finishLoad(false);
 }
 
 void WebPage::ended(bool succeeded, const QString &address)
 {
-    if (m_html.isEmpty()) m_address = address;
-    if (!m_longText.isEmpty()) return writeText();
+    if (!m_html.isNull() && m_textAddress.isEmpty()) m_textAddress = address;
+    const bool isText = !m_html.isNull() && address == m_textAddress;
+    m_address = isText ? m_base : address;
+    m_hasPage = true;
+    m_carrying.clear();
+    if (isText && succeeded && isLong(m_html))
+        writeText();
+    else
+        finishLoad(succeeded);
+}
+
+void WebPage::finishLoad(bool succeeded)
+{
+    if (std::exchange(m_loading, false)) Q_EMIT loadingChanged();
+    for (const auto &[number, script] : std::exchange(m_early, {})) Q_EMIT scriptWanted(number, script);
     Q_EMIT loadFinished(succeeded);
 }
 
 void WebPage::writeText()
 {
-    const QString html = JsonText::escaped(std::exchange(m_longText, {}));
-    runScript(QStringLiteral("document.open(); document.write(\"") + html + QStringLiteral("\"); document.close()"), this,
-              [this](const QVariant &) { Q_EMIT loadFinished(true); });
+    const QString scripts = m_startScripts.join(u'\n');
+    const QString told =
+        QStringLiteral("window.addEventListener('load', () => console.info('%1w'));").arg(m_signature);
+    Q_EMIT startScriptsWanted(scripts);
+    runScript(QStringLiteral("document.open();\n") + scripts + u'\n' + told +
+              QStringLiteral("document.write(\"") + JsonText::escaped(m_html) +
+              QStringLiteral("\"); document.close()"));
 }

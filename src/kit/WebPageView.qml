@@ -6,13 +6,27 @@ WebEngineView {
     id: view
 
     required property WebPage controller
+    property JavaScriptDialogRequest question
 
     function report() {
-        controller.report(loading, loadProgress, title, canGoBack, canGoForward);
+        controller.report(loadProgress, title, url, canGoBack, canGoForward);
+    }
+    function runAtStart(scripts: string) {
+        userScripts.collection = scripts === "" ? [] : [{ // qmllint disable type
+            name: "start",
+            sourceCode: scripts,
+            injectionPoint: WebEngineScript.DocumentCreation,
+            worldId: WebEngineScript.MainWorld,
+            runOnSubframes: true
+        }];
     }
 
-    settings.unknownUrlSchemePolicy: WebEngineSettings.AllowAllUnknownUrlSchemes
-    settings.playbackRequiresUserGesture: false
+    settings {
+        unknownUrlSchemePolicy: WebEngineSettings.AllowAllUnknownUrlSchemes
+        playbackRequiresUserGesture: false
+        showScrollBars: false
+        errorPageEnabled: false
+    }
     backgroundColor: "white"
 
     onLoadProgressChanged: report()
@@ -21,8 +35,12 @@ WebEngineView {
     onCanGoForwardChanged: report()
     onLoadingChanged: info => {
         report();
-        if (info.status === WebEngineView.LoadSucceededStatus) controller.ended(true, info.url.toString());
-        if (info.status === WebEngineView.LoadFailedStatus) controller.ended(false, info.url.toString());
+        // A server's own page about an error is a page.
+        const isPage = info.status === WebEngineView.LoadSucceededStatus
+                     || info.errorDomain === WebEngineLoadingInfo.HttpStatusCodeDomain;
+        if (info.status === WebEngineView.LoadStartedStatus) controller.started();
+        else if (info.status === WebEngineView.LoadStoppedStatus) controller.stopped();
+        else controller.ended(isPage, info.url.toString());
     }
     onNavigationRequested: request => {
         const kinds = {
@@ -32,33 +50,50 @@ WebEngineView {
             [WebEngineNavigationRequest.ReloadNavigation]: 3
         };
         const kind = kinds[request.navigationType] ?? 5;
-        if (!controller.allows(request.url.toString(), kind, request.isMainFrame)) request.reject();
+        if (!controller.navigates(request.url, kind, request.isMainFrame)) request.reject();
     }
     onNewWindowRequested: request => {
-        if (controller.allows(request.requestedUrl.toString(), 0, true)) view.url = request.requestedUrl;
+        if (controller.opensWindow(request.requestedUrl)) view.url = request.requestedUrl;
     }
     onJavaScriptConsoleMessage: (level, message) => controller.said(message)
-    onContextMenuRequested: request => request.accepted = true
-
-    Component.onCompleted: {
-        userScripts.collection = [{
-            name: "start",
-            sourceCode: controller.startScripts(),
-            injectionPoint: WebEngineScript.DocumentCreation,
-            worldId: WebEngineScript.MainWorld,
-            runOnSubframes: true
-        }];
-        controller.ready();
+    onJavaScriptDialogRequested: request => {
+        request.accepted = true;
+        if (request.type === JavaScriptDialogRequest.DialogTypeBeforeUnload) return request.dialogAccept();
+        question = request;
+        controller.asks(request.type, request.message, request.defaultText);
     }
+    onAuthenticationDialogRequested: request => {
+        request.accepted = true;
+        request.dialogReject();
+    }
+    onCertificateError: error => error.rejectCertificate()
+    onContextMenuRequested: request => request.accepted = true
+    onRenderProcessTerminated: status => {
+        if (status !== WebEngineView.NormalTerminationStatus) controller.ended(false, controller.address);
+    }
+
+    Component.onCompleted: controller.ready()
 
     Connections {
         target: view.controller
 
         function onAddressWanted(address: string) { view.url = address; }
         function onTextWanted(html: string, base: string) { view.loadHtml(html, base); }
+        function onStartScriptsWanted(scripts: string) { view.runAtStart(scripts); }
         function onScriptWanted(number: int, script: string) {
             view.runJavaScript(script, value => view.controller.answered(number, value));
         }
+        function onQuestionAnswered(accepted: bool, text: string) {
+            if (accepted) view.question.dialogAccept(text);
+            else view.question.dialogReject();
+        }
         function onCommand(name: string) { view[name](); }
+    }
+    Connections {
+        target: view.profile
+
+        function onDownloadRequested(download) {
+            if (download.view === view) view.controller.offersDownload(download.url);
+        }
     }
 }

@@ -59,8 +59,10 @@ void TestScreens::momentsComeInOrderWithAndWithoutWindow()
     auto *navigation = new NavigationController(new Diary(QStringLiteral("a")));
     std::unique_ptr<Phone> phone;
     PhoneWindow window;
-    if (seen) phone = std::make_unique<Phone>(navigation);
-    else window.setRoot(navigation), window.makeKeyAndVisible();
+    if (seen)
+        phone = std::make_unique<Phone>(navigation);
+    else
+        window.setRoot(navigation), window.makeKeyAndVisible();
     QCOMPARE(lines, QStringList({"a loaded", "a comes", "a is here"}));
 
     lines.clear();
@@ -100,7 +102,8 @@ void TestScreens::alertIsAnsweredByATap()
 {
     Phone phone(new NavigationController(new ViewController));
     int pressed = -1;
-    Alert::show(QStringLiteral("温馨提示"), QStringLiteral("您确定吗？"), {QStringLiteral("取消"), QStringLiteral("确定")}, this,
+    Alert::show(QStringLiteral("温馨提示"), QStringLiteral("您确定吗？"),
+                {QStringLiteral("取消"), QStringLiteral("确定")}, this,
                 [&](int button) { pressed = button; });
     QVERIFY(phone.sees(QStringLiteral("温馨提示")));
     QTest::qWait(200);

@@ -2,7 +2,6 @@
 
 #include <QAccessible>
 #include <QDir>
-#include <QElapsedTimer>
 #include <QTest>
 
 namespace {
@@ -32,7 +31,8 @@ bool isWithin(const QQuickItem *window, const QQuickItem *item)
 
 } // namespace
 
-Phone::Phone(PhoneWindow *window) : m_own(window ? nullptr : new PhoneWindow), m_window(window ? window : m_own.get())
+Phone::Phone(PhoneWindow *window)
+    : m_own(window ? nullptr : new PhoneWindow), m_window(window ? window : m_own.get())
 {
     open();
 }
@@ -71,13 +71,15 @@ bool Phone::losesSight(const QString &name)
 
 bool Phone::holds(const QString &name)
 {
+    constexpr int steady = 6; // looks in a row, each some 10 ms after the last
     QPointF last(-1, -1);
-    QElapsedTimer since;
+    int looks = 0;
     return QTest::qWaitFor([&] {
         const QQuickItem *thing = item(name);
-        const QPointF now = thing ? thing->mapToScene({thing->width() / 2, thing->height() / 2}) : QPointF(-1, -1);
-        if (std::exchange(last, now) != now || !since.isValid()) since.start();
-        return thing && m_view->contentItem()->contains(now) && since.elapsed() >= 50;
+        const QPointF now =
+            thing ? thing->mapToScene({thing->width() / 2, thing->height() / 2}) : QPointF(-1, -1);
+        looks = std::exchange(last, now) == now ? looks + 1 : 0;
+        return thing && m_view->contentItem()->contains(now) && looks >= steady;
     });
 }
 
@@ -93,7 +95,8 @@ bool Phone::tap(const QString &name)
 bool Phone::type(const QString &name, const QString &text)
 {
     if (!tap(name)) return false;
-    for (const QChar character : text) QTest::sendKeyEvent(QTest::Click, m_view.get(), Qt::Key_unknown, QString(character), {});
+    for (const QChar character : text)
+        QTest::sendKeyEvent(QTest::Click, m_view.get(), Qt::Key_unknown, QString(character), {});
     return true;
 }
 
@@ -119,6 +122,7 @@ QImage Phone::picture(const QString &name)
     const QImage image = m_view->grabWindow();
     if (name.isEmpty()) return image;
     QDir().mkpath(QStringLiteral("pictures"));
-    if (!image.save(QStringLiteral("pictures/%1.png").arg(name))) qWarning("could not save the picture %s", qPrintable(name));
+    if (!image.save(QStringLiteral("pictures/%1.png").arg(name)))
+        qWarning("could not save the picture %s", qPrintable(name));
     return image;
 }

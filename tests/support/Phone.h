@@ -5,8 +5,8 @@
 #include <kit/PhoneWindow.h>
 #include <memory>
 
-// Uses the app as a person does: looks at the window, taps, types, swipes. Things are named by their object name,
-// their accessible name or the text that they show.
+// Uses the app as a person does: looks at the window, taps, types, swipes. Things are named by their object
+// name, their accessible name or the text that they show.
 class Phone
 {
 public:

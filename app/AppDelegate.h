@@ -1,0 +1,49 @@
+#pragma once
+
+#include <QObject>
+#include <QVariant>
+#include <core/BSAPIResponse.h>
+#include <frame/LeftRootViewController.h>
+#include <kit/Clock.h>
+#include <kit/DrawerController.h>
+#include <kit/PhoneWindow.h>
+
+// The app as a whole: what happens at its start, in order, until the window is on screen, and the state that
+// its parts share.
+class AppDelegate : public QObject
+{
+    Q_OBJECT
+public:
+    explicit AppDelegate(QObject *parent = nullptr);
+    ~AppDelegate() override;
+
+    // The remote notification that started the app, if any.
+    void didFinishLaunching(const QVariantMap &remoteNotification = {});
+    // Makes the home screen the window's root again.
+    void backToHome();
+
+    PhoneWindow *window() const { return m_window; }
+    LeftRootViewController *leftDrawer() const { return m_leftDrawer; }
+    DrawerController *drawerWerController() const { return m_drawer; }
+    // Codes of the coin games that the reader has not played yet.
+    QStringList dataArray() const { return m_dataArray; }
+
+    // Replies to what is asked at the start and after a login.
+    void askForUser();
+    void gameCallback(const BSAPIResponse &response);
+    void GetUserInfoCallback(const BSAPIResponse &response);
+
+private:
+    void registerAppkey();
+    void installDatabase();
+    void initWindowView(const QVariantMap &remoteNotification);
+    void makeDrawer();
+    ViewController *firstScreen(const QVariantMap &remoteNotification);
+    ViewController *articleOf(const QVariantMap &aps);
+    void sessionIsThere();
+
+    PhoneWindow *m_window = nullptr;
+    LeftRootViewController *m_leftDrawer = nullptr;
+    DrawerController *m_drawer = nullptr;
+    QStringList m_dataArray;
+};

@@ -1,0 +1,91 @@
+#include "platform/Accounts.h"
+
+#include "platform/Store.h"
+
+#include <QCryptographicHash>
+#include <QPasswordDigestor>
+#include <QRandomGenerator>
+#include <QUuid>
+
+namespace platform {
+
+namespace {
+
+QByteArray randomBytes()
+{
+    QByteArray bytes(16, 0);
+    QRandomGenerator::system()->fillRange(reinterpret_cast<quint32 *>(bytes.data()), bytes.size() / 4);
+    return bytes;
+}
+
+QByteArray hashed(const QString &password, const QByteArray &salt)
+{
+    return QPasswordDigestor::deriveKeyPbkdf2(QCryptographicHash::Sha256, password.toUtf8(), salt, 2000, 32)
+        .toHex();
+}
+
+QString digest(const QString &sessionId)
+{
+    return QString::fromLatin1(
+        QCryptographicHash::hash(sessionId.toUtf8(), QCryptographicHash::Sha256).toHex());
+}
+
+} // namespace
+
+QJsonObject Accounts::account(const QString &userId) const { return m_store.object("accounts", userId); }
+
+QString Accounts::userOf(const QString &loginName) const
+{
+    const QJsonObject accounts = m_store.all("accounts");
+    if (loginName.isEmpty() || accounts.contains(loginName)) return loginName;
+    for (auto account = accounts.begin(); account != accounts.end(); ++account)
+        for (const auto member : {"Name", "Phone", "Email"})
+            if (account->toObject()[QLatin1String(member)].toString().compare(loginName,
+                                                                              Qt::CaseInsensitive) == 0)
+                return account.key();
+    return {};
+}
+
+QString Accounts::create(const QJsonObject &account, const QString &password)
+{
+    const QString userId = account["UserId"].toString(QUuid::createUuid().toString(QUuid::WithoutBraces));
+    m_store.put("accounts", userId, account);
+    setPassword(userId, password);
+    return userId;
+}
+
+void Accounts::change(const QString &userId, const QString &member, const QJsonValue &value)
+{
+    QJsonObject changed = account(userId);
+    changed[member] = value;
+    m_store.put("accounts", userId, changed);
+}
+
+bool Accounts::isPassword(const QString &userId, const QString &password, const QString &member) const
+{
+    const QString stored = account(userId)[member].toString();
+    const QByteArray salt = QByteArray::fromHex(stored.section(':', 0, 0).toLatin1());
+    return !salt.isEmpty() && hashed(password, salt) == stored.section(':', 1).toLatin1();
+}
+
+void Accounts::setPassword(const QString &userId, const QString &password, const QString &member)
+{
+    const QByteArray salt = randomBytes();
+    change(userId, member, QString::fromLatin1(salt.toHex() + ':' + hashed(password, salt)));
+}
+
+QString Accounts::openSession(const QString &userId)
+{
+    const QString sessionId = QString::fromLatin1(randomBytes().toHex());
+    m_store.put("sessions", digest(sessionId), userId);
+    return sessionId;
+}
+
+QString Accounts::userOfSession(const QString &sessionId) const
+{
+    return m_store.value("sessions", digest(sessionId)).toString();
+}
+
+void Accounts::expireSessions() { m_store.clear("sessions"); }
+
+} // namespace platform

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <QDateTime>
+#include <QHash>
+#include <QString>
+
+namespace platform {
+
+// The codes that people have to read off a picture or a message. Each is good once and for ten minutes.
+class Codes
+{
+public:
+    // A fresh code of so many digits under a key: the cookie of a picture, a purpose and a phone number.
+    QString give(const QString &key, int digits);
+    bool take(const QString &key, const QString &typed);
+
+private:
+    struct Code
+    {
+        QString digits;
+        QDateTime until;
+        int attempts = 0;
+    };
+
+    QHash<QString, Code> m_codes;
+};
+
+} // namespace platform

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "platform/Request.h"
+
+#include <QObject>
+
+#include <memory>
+#include <optional>
+
+namespace platform {
+
+class Services;
+class Web;
+struct Reply;
+struct World;
+
+// The platform's services on this machine: all hosts on one loopback port, told apart by the Host header.
+class Platform : public QObject
+{
+    Q_OBJECT
+
+public:
+    // The folder keeps accounts, sessions and what people wrote; an empty text keeps them in memory only.
+    explicit Platform(const QString &dataFolder, QObject *parent = nullptr);
+    ~Platform() override;
+
+    bool listen(quint16 port = 0);
+    quint16 port() const;
+    // Nobody answers any more; listen(port()) brings the platform back.
+    void close();
+
+    // Every request since the start or the last forgetRequests(), of one function or of all.
+    QList<Request> requests(const QString &function = {}) const;
+    void forgetRequests() { m_requests.clear(); }
+
+    // Lets calls of a function ("*" = of every function) go wrong, so many times or until heal().
+    void fail(const QString &function, const Failure &failure, int times = -1);
+    void heal() { m_failures.clear(); }
+    // Every session so far answers 401 from now on.
+    void expireSessions();
+
+    // One console line ("help" names them all) and its answer.
+    QString console(const QString &line);
+
+Q_SIGNALS:
+    void answered(const platform::Request &request, int status, const QString &user);
+    // Something the operator has to know: a code that went out by SMS or mail.
+    void noticed(const QString &text);
+
+private:
+    struct Ordered
+    {
+        QString function;
+        Failure failure;
+        int times;
+    };
+
+    std::shared_ptr<Reply> answer(const Request &request);
+    Reply trueAnswer(const Request &request, QString &user);
+    std::optional<Failure> nextFailure(const Request &request);
+
+    std::unique_ptr<World> m_world;
+    std::unique_ptr<Services> m_services;
+    std::unique_ptr<Web> m_web;
+    quint16 m_port = 0;
+    QList<Request> m_requests;
+    QList<Ordered> m_failures;
+};
+
+} // namespace platform

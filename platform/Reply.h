@@ -1,0 +1,34 @@
+#pragma once
+
+#include <QByteArray>
+#include <QJsonArray>
+#include <QJsonObject>
+#include <QList>
+#include <QPair>
+
+namespace platform {
+
+// What a service function answers. JSON values turn into one by themselves.
+struct Reply
+{
+    int status = 200;
+    QByteArray body;
+    QByteArray type = "application/json; charset=utf-8";
+    QList<QPair<QByteArray, QByteArray>> headers = {};
+
+    Reply(const QJsonObject &object);
+    Reply(const QJsonArray &array);
+    Reply(int status, const QByteArray &body, const QByteArray &type) : status(status), body(body), type(type)
+    {
+    }
+
+    static Reply page(const QString &html) { return {200, html.toUtf8(), "text/html; charset=utf-8"}; }
+    static Reply plain(const QByteArray &text) { return {200, text, "application/json; charset=utf-8"}; }
+};
+
+// {"IsSuccess": true, "Message": ""} and what else the function has to say.
+QJsonObject done(const QJsonObject &members = {});
+QJsonObject data(const QJsonValue &data);
+QJsonObject refused(const QString &message);
+
+} // namespace platform

@@ -1,0 +1,12 @@
+#pragma once
+
+#include <QByteArray>
+#include <QString>
+
+namespace platform {
+
+// A sound made here as a WAV file: "tide" (waves, fifteen seconds) or "bells" (a bell tower, twelve seconds).
+// Nothing for any other name.
+QByteArray soundFile(const QString &name);
+
+} // namespace platform

@@ -1,0 +1,67 @@
+#include "platform/Platform.h"
+
+#include <QCommandLineParser>
+#include <QGuiApplication>
+#include <QSocketNotifier>
+#include <QStandardPaths>
+#include <QTextStream>
+#include <QTime>
+
+#include <unistd.h>
+
+namespace {
+
+void say(const QString &line)
+{
+    QTextStream out(stdout);
+    out << line << Qt::endl;
+}
+
+// Reads whole console lines as they come; the end of the input only ends the reading.
+void readConsole(platform::Platform &services)
+{
+    auto *input = new QSocketNotifier(STDIN_FILENO, QSocketNotifier::Read, &services);
+    QObject::connect(input, &QSocketNotifier::activated, &services,
+                     [&services, input, typed = QByteArray()]() mutable {
+                         char piece[4096];
+                         const auto size = read(STDIN_FILENO, piece, sizeof piece);
+                         if (size <= 0) return input->setEnabled(false);
+                         typed.append(piece, size);
+                         for (qsizetype end; (end = typed.indexOf('\n')) >= 0; typed.remove(0, end + 1))
+                             if (const QByteArray line = typed.left(end).trimmed(); !line.isEmpty())
+                                 say(services.console(QString::fromUtf8(line)));
+                     });
+}
+
+} // namespace
+
+int main(int count, char **arguments)
+{
+    qputenv("QT_QPA_PLATFORM", "offscreen");
+    QGuiApplication application(count, arguments);
+    QCommandLineParser options;
+    const QString folder =
+        QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation) + "/zenvornews-platform";
+    options.addHelpOption();
+    options.addOptions({{"port", "The port of all services.", "port", "8088"},
+                        {"data", "Where accounts and what people wrote are kept.", "folder", folder}});
+    options.process(application);
+
+    platform::Platform services(options.value("data"));
+    QObject::connect(&services, &platform::Platform::answered,
+                     [](const auto &request, int status, const QString &user) {
+                         say(QStringLiteral("%1 %2 %3 %4")
+                                 .arg(QTime::currentTime().toString("HH:mm:ss"), request.function)
+                                 .arg(status)
+                                 .arg(user));
+                     });
+    QObject::connect(&services, &platform::Platform::noticed, say);
+    if (!services.listen(options.value("port").toUShort())) {
+        say("port " + options.value("port") + " is taken");
+        return 1;
+    }
+    say(QStringLiteral("the platform answers on port %1; help names the console's commands")
+            .arg(services.port()));
+    readConsole(services);
+    return QGuiApplication::exec();
+}

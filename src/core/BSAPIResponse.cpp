@@ -1,0 +1,50 @@
+#include "BSAPIResponse.h"
+
+#include <QJsonArray>
+#include <QJsonDocument>
+#include <QJsonObject>
+#include <kit/TextCoding.h>
+#include <kit/Values.h>
+
+namespace {
+
+QJsonValue parsed(const QByteArray &body)
+{
+    QJsonParseError error;
+    QJsonDocument document = QJsonDocument::fromJson(body, &error);
+    if (error.error != QJsonParseError::NoError && !TextCoding::isUtf8(body))
+        document = QJsonDocument::fromJson(TextCoding::fromGb18030(body).toUtf8());
+    if (document.isObject()) return document.object();
+    return document.isArray() ? QJsonValue(document.array()) : QJsonValue(QJsonValue::Undefined);
+}
+
+} // namespace
+
+void BSAPIResponse::read(const QByteArray &body)
+{
+    dataResponse = body;
+    jsonResponse = parsed(body);
+    const QJsonObject object = jsonResponse.toObject();
+    for (const auto &[outcome, message] : {std::pair{"IsSuccess", "Message"}, {"Result", "Error"}}) {
+        if (!object.contains(QLatin1String(outcome))) continue;
+        retCode = Values::integer(object.value(QLatin1String(outcome))) != 0 ? Success : Refused;
+        errMsg = Values::text(object.value(QLatin1String(message)), {});
+        return;
+    }
+    fail(Unreadable);
+}
+
+void BSAPIResponse::fail(Code code)
+{
+    retCode = code;
+    switch (code) {
+    case NoNetwork:
+        errMsg = QStringLiteral("网络连接失败啦！请连接网络");
+        break;
+    case LoadFailed:
+        errMsg = QStringLiteral("数据加载失败啦！请检查您的网络");
+        break;
+    default:
+        errMsg = QStringLiteral("获取数据失败");
+    }
+}

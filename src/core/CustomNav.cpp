@@ -1,0 +1,165 @@
+#include "CustomNav.h"
+
+#include "UserControl.h"
+
+namespace {
+
+constexpr double rowTop = 20, rowHeight = 44, arrowTop = 30, textTop = 22, middle = 160;
+const QMarginsF textInsets(0, 12, 20, 8);
+
+} // namespace
+
+QString NavPart::name() const
+{
+    if (tag == CustomNav::Title) return QStringLiteral("title");
+    if (!m_text.isEmpty()) return m_text;
+    if (tag == CustomNav::Right) return QStringLiteral("praise");
+    if (tag == CustomNav::Chat) return QStringLiteral("chat");
+    return action && frame.x() < 32 ? QStringLiteral("back") : QString();
+}
+
+QRectF NavPart::pictureFrame() const { return QRectF(QPointF(0, 0), frame.size()).marginsRemoved(insets); }
+
+void NavPart::press()
+{
+    if (action) action();
+}
+
+CustomNav::CustomNav(QObject *owner) : QObject(owner), m_color(UserControl::themeColor())
+{
+    QJSEngine::setObjectOwnership(this, QJSEngine::CppOwnership);
+}
+
+NavPart *CustomNav::part(int tag) const
+{
+    for (NavPart *part : m_parts)
+        if (part->tag == tag) return part;
+    return nullptr;
+}
+
+NavPart *CustomNav::add(int tag, const QRectF &frame, Action action)
+{
+    auto *part = new NavPart;
+    part->setParent(this);
+    part->tag = tag;
+    part->frame = frame;
+    part->action = std::move(action);
+    m_parts.append(part);
+    return part;
+}
+
+void CustomNav::addTitle(const QString &title, double width)
+{
+    add(Title, {middle - width / 2, rowTop, width, rowHeight})->setText(title);
+}
+
+NavPart *CustomNav::addBack(const Button &left, int tag, double touchWidth)
+{
+    NavPart *arrow = add(tag, {15, arrowTop, 16.5, 24.5}, left.action);
+    arrow->setPicture(QStringLiteral("top-fanhuinew"));
+    arrow->setHidden(left.hidden);
+    add(0, {0, rowTop, touchWidth, rowHeight}, left.action); // stays when the arrow is hidden
+    return arrow;
+}
+
+NavPart *CustomNav::addText(int tag, double x, double width, const Button &button)
+{
+    NavPart *part = add(tag, {x, textTop, width, 40}, button.action);
+    part->insets = textInsets;
+    part->setText(button.text);
+    part->setHidden(button.hidden);
+    return part;
+}
+
+NavPart *CustomNav::addPraise(const QRectF &frame, const QMarginsF &insets, Action action)
+{
+    NavPart *praise = add(Right, frame, std::move(action));
+    praise->insets = insets;
+    praise->setPicture(QStringLiteral("gallertDetail-zan"));
+    praise->selectedPicture = QStringLiteral("galleryDetail-zan_hover");
+    return praise;
+}
+
+CustomNav *CustomNav::customNav(const QString &title, QObject *owner)
+{
+    auto *bar = new CustomNav(owner);
+    bar->addTitle(title);
+    return bar;
+}
+
+CustomNav *CustomNav::moreDetailCustomNav(const QString &title, QObject *owner, const QString &leftPicture,
+                                          Action left)
+{
+    CustomNav *bar = customNav(title, owner);
+    bar->add(0, {0, 0, 85, 44}, left);
+    bar->add(Back, {15, arrowTop, 16.5, 24.5}, left)->setPicture(leftPicture);
+    return bar;
+}
+
+CustomNav *CustomNav::newsDetailCustomNav(const QString &title, QObject *owner, Action left, Action right)
+{
+    CustomNav *bar = customNav(title, owner);
+    bar->addBack({std::move(left)});
+    if (right) bar->addPraise({250, rowTop, 70, 44}, {30.5, 10, 15, 9.5}, std::move(right));
+    return bar;
+}
+
+CustomNav *CustomNav::newsDetailCustomNav(const QString &title, QObject *owner, Action left, Action right,
+                                          Action chat)
+{
+    auto *bar = new CustomNav(owner);
+    bar->addTitle(title, 180);
+    bar->addBack({std::move(left)});
+    bar->addPraise({236, rowTop, 34, 44}, {5, 10, 5, 10}, std::move(right))->setHidden(true);
+    NavPart *group = bar->add(Chat, {270, rowTop, 50, 44}, std::move(chat));
+    group->insets = {5, 10, 21, 10};
+    group->setPicture(QStringLiteral("NewsDetail-qun"));
+    group->selectedPicture = QStringLiteral("NewsDetail-qun");
+    group->setDotted(true);
+    group->setHidden(true);
+    return bar;
+}
+
+CustomNav *CustomNav::defaultCustomNav(const QString &title, QObject *owner, Action left, const Button &right)
+{
+    CustomNav *bar = customNav(title, owner);
+    bar->addBack({std::move(left)});
+    if (right.action) bar->addText(Right, 265, 40, right);
+    return bar;
+}
+
+CustomNav *CustomNav::menuCommonCustomNav(const QString &title, QObject *owner, const Button &left,
+                                          const Button &right)
+{
+    CustomNav *bar = customNav(title, owner);
+    bar->addBack(left, Back);
+    if (right.action) bar->addText(Right, 265, 40, right);
+    return bar;
+}
+
+CustomNav *CustomNav::commonCustomNav(const QString &title, QObject *owner, const Button &left,
+                                      const Button &right)
+{
+    return commonCustomNav(title, owner, left, Button{}, right);
+}
+
+CustomNav *CustomNav::commonCustomNav(const QString &title, QObject *owner, const Button &left,
+                                      const Button &center, const Button &right)
+{
+    CustomNav *bar = customNav(title, owner);
+    if (left.action) bar->addBack(left, Back);
+    if (center.action) bar->addText(Center, 45, 40, center);
+    if (right.action) bar->addText(Right, 235, 70, right);
+    return bar;
+}
+
+CustomNav *CustomNav::commonCustomNavWithClose(const QString &title, QObject *owner, const Button &back,
+                                               const Button &close, bool thirdHidden, bool fourthHidden)
+{
+    CustomNav *bar = customNav(title, owner);
+    if (back.action) bar->addBack(back, Center, 32);
+    if (close.action) bar->addText(Close, 32, 40, {close.action, QStringLiteral("关闭"), close.hidden});
+    bar->addText(Third, 205, 70, {{}, {}, thirdHidden});
+    bar->addText(Fourth, 275, 40, {{}, {}, fourthHidden});
+    return bar;
+}

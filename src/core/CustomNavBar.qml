@@ -1,0 +1,70 @@
+pragma ComponentBehavior: Bound
+
+import QtQuick
+import News.Core
+
+// Draws a screen's navigation bar, status bar included.
+Rectangle {
+    id: bar
+
+    required property CustomNav nav
+
+    width: 320
+    height: 64
+    color: nav.color
+
+    Repeater {
+        model: bar.nav.parts
+
+        delegate: Item {
+            id: place
+
+            required property NavPart modelData
+
+            x: modelData.frame.x
+            y: modelData.frame.y
+            width: modelData.frame.width
+            height: modelData.frame.height
+            visible: !modelData.hidden
+            objectName: modelData.name
+            Accessible.role: modelData.button ? Accessible.Button : Accessible.StaticText
+            Accessible.name: modelData.name
+
+            Text {
+                anchors.fill: parent
+                text: place.modelData.text
+                textFormat: Text.PlainText
+                color: "white"
+                font { pixelSize: place.modelData.button ? 14 : 19; bold: !place.modelData.button }
+                opacity: touch.pressed ? 0.5 : 1
+                elide: Text.ElideRight
+                horizontalAlignment: Text.AlignHCenter
+                verticalAlignment: Text.AlignVCenter
+            }
+            NamedPicture {
+                x: place.modelData.pictureFrame.x
+                y: place.modelData.pictureFrame.y
+                width: place.modelData.pictureFrame.width
+                height: place.modelData.pictureFrame.height
+                visible: name !== ""
+                name: place.modelData.picture
+
+                NamedPicture {
+                    x: parent.width - 5
+                    y: -5
+                    width: 10
+                    height: 10
+                    visible: place.modelData.dotted
+                    name: "NewsDetail-dot"
+                }
+            }
+            MouseArea {
+                id: touch
+
+                anchors.fill: parent
+                enabled: place.modelData.button
+                onClicked: place.modelData.press()
+            }
+        }
+    }
+}

@@ -1,0 +1,113 @@
+#include "NetEngine.h"
+
+#include "UserControl.h"
+
+#include <kit/Bundle.h>
+#include <kit/HttpClient.h>
+#include <kit/Reachability.h>
+#include <session/Endpoints.h>
+#include <session/LoginAndRegister.h>
+
+namespace {
+
+QString testHost() { return Endpoints::host(QStringLiteral("net")); }
+
+} // namespace
+
+bool APIRequest::isReachable() { return Reachability::instance().isReachable(testHost()); }
+
+NetEngine *NetEngine::sharedInstance()
+{
+    static NetEngine engine;
+    return &engine;
+}
+
+int NetEngine::isExistenceNetwork()
+{
+    switch (Reachability::instance().status(testHost())) {
+    case Reachability::Status::NotReachable:
+        return 1;
+    case Reachability::Status::Cellular:
+        return 2;
+    default:
+        return 3;
+    }
+}
+
+int NetEngine::request(const QString &baseUrl, const QString &function, const Body &params, QObject *del,
+                       Callback sel)
+{
+    HttpClient::instance().setUserAgent("zenvornews");
+    HttpRequest request;
+    request.address = baseUrl + u'/' + function;
+    request.headers = {{"Content-Type", "application/json; charset=utf-8"}, {"ApplicationContext", {}}};
+    return send(std::move(request), params, del, std::move(sel));
+}
+
+int NetEngine::request(const QString &url, const Body &params, QObject *del, Callback sel)
+{
+    HttpRequest request;
+    request.address = url;
+    request.headers = {{"Content-Type", "application/json"}, {"ApplicationContext", {}}};
+    return send(std::move(request), params, del, std::move(sel));
+}
+
+int NetEngine::send(HttpRequest request, const Body &params, QObject *del, Callback sel)
+{
+    auto *pending = new APIRequest;
+    pending->setParent(this);
+    pending->tagNum = ++m_lastNumber;
+    pending->controllerdDel = del;
+    pending->controllerSel = std::move(sel);
+    m_requests.insert(pending->tagNum, pending);
+    request.withCredential = true;
+    if (params) request.body = params->utf8();
+    HttpClient::instance().send(request, pending,
+                                [this, pending](const HttpReply &reply) { transferEnded(pending, reply); });
+    return pending->tagNum;
+}
+
+void NetEngine::transferEnded(APIRequest *request, const HttpReply &reply)
+{
+    BSAPIResponse &response = request->response;
+    if (reply.arrived()) {
+        response.resStatusCode = reply.status;
+        response.seqNum = request->tagNum;
+        response.read(reply.body);
+        if (reply.status == 401) renewCredential(reply.credential);
+        return finished(request);
+    }
+    qInfo("a call failed: %s", qPrintable(reply.error));
+    Reachability::instance().renew(testHost(), request, [this, request](bool reachable) {
+        request->response.fail(reachable ? BSAPIResponse::LoadFailed : BSAPIResponse::NoNetwork);
+        finished(request);
+    });
+}
+
+void NetEngine::finished(APIRequest *request)
+{
+    m_requests.remove(request->tagNum);
+    request->deleteLater();
+    if (request->controllerdDel) request->controllerSel(request->response);
+}
+
+void NetEngine::renewCredential(const QByteArray &refused)
+{
+    LoginAndRegister *session = LoginAndRegister::sharedLoginAndRegister();
+    // Calls that were under way with the old credential do not ask for yet another one.
+    if (session->getBase64CodedHttpAuthenticationHeader().toLatin1() == refused)
+        session->refreshAuthenticationInfo();
+}
+
+void NetEngine::cancelRequestInDelegate(QObject *del)
+{
+    const auto requests = m_requests.values();
+    for (APIRequest *request : requests)
+        if (request->controllerdDel == del) delete m_requests.take(request->tagNum);
+}
+
+QString NetEngine::appId() { return Bundle::infoText(QStringLiteral("APPID")); }
+QString NetEngine::packageId() { return Bundle::infoText(QStringLiteral("PACKID")); }
+QString NetEngine::subId() { return Bundle::infoText(QStringLiteral("SUBID")); }
+bool NetEngine::auditStatus() { return Bundle::info(QStringLiteral("AuditStatus")).toBool(); }
+QString NetEngine::userId() { return UserControl::userId(); }

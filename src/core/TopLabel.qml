@@ -1,0 +1,9 @@
+import QtQuick
+
+// A label as high as its text, which starts at the top edge whatever its length.
+Text {
+    font.pixelSize: 17
+    height: contentHeight
+    verticalAlignment: Text.AlignTop
+    wrapMode: Text.Wrap
+}

@@ -1,0 +1,18 @@
+import QtQuick
+
+// A label with a white line under its text.
+Text {
+    id: label
+
+    font.pixelSize: 17
+    verticalAlignment: Text.AlignVCenter
+
+    Rectangle {
+        z: -1
+        x: (label.width - width) / 2
+        y: (label.height + label.contentHeight) / 2 - height / 2
+        width: Math.min(label.contentWidth, label.width)
+        height: 1
+        color: "#ffffff"
+    }
+}

@@ -1,0 +1,44 @@
+#include "Location.h"
+
+#include "Bundle.h"
+#include "Values.h"
+
+namespace {
+
+constexpr int updateInterval = 1'000; // milliseconds
+
+bool allowed = true;
+Location::Outcome outcome = Location::Outcome::Found;
+
+Place configuredPlace()
+{
+    const QVariantMap values = Bundle::propertyList(QStringLiteral("Location.plist"));
+    const auto text = [&](const char *key) { return Values::text(values.value(QString::fromLatin1(key))); };
+    return {text("State"), text("SubLocality"), text("Thoroughfare")};
+}
+
+} // namespace
+
+Location::Location(QObject *parent) : QObject(parent)
+{
+    connect(&m_next, &ClockTimer::fired, this, &Location::proceed);
+}
+
+bool Location::isAllowed() { return allowed; }
+void Location::setAllowed(bool now) { allowed = now; }
+void Location::setOutcome(Outcome now) { outcome = now; }
+
+void Location::start() { m_next.start(updateInterval, true); }
+
+void Location::proceed()
+{
+    if (!allowed || outcome == Outcome::Failure) {
+        stop();
+        Q_EMIT failed();
+        return;
+    }
+    if (outcome == Outcome::Found) stop();
+    const QPointer<Location> alive(this);
+    Q_EMIT updated();
+    if (alive && outcome == Outcome::Found) Q_EMIT found(configuredPlace());
+}

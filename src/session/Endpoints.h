@@ -1,0 +1,22 @@
+#pragma once
+
+#include <QString>
+#include <QUrl>
+
+// Where the platform's services are. All names come from property lists, so that another platform is a matter
+// of other values there.
+namespace Endpoints {
+
+// The host of a service ("news", "user", …), with its port when it has one.
+QString host(const QString &service);
+// "http://" and the host.
+QString base(const QString &service);
+
+// Every property list that holds hosts is read here: it puts in the ports of the local platform.
+QVariantMap propertyList(const QString &name);
+void setLocalPorts(quint16 services, quint16 push = 0);
+
+// Whether the session credential may travel to this address: only to hosts that the configuration names.
+bool isPlatform(const QUrl &address);
+
+} // namespace Endpoints

@@ -1,0 +1,120 @@
+#pragma once
+
+#include "LoginLibraryCall.h"
+
+#include <QObject>
+#include <QPointer>
+#include <QVariant>
+#include <functional>
+
+class PushChannel;
+
+// The one session of the app: an anonymous account that belongs to the device, or an official account.
+// The truth is the stored login record; logins run one after the other, and calls that need the session's
+// credential wait for the login under way.
+class LoginAndRegister : public QObject
+{
+    Q_OBJECT
+public:
+    using Done = std::function<void(bool succeeded)>;
+
+    static LoginAndRegister *sharedLoginAndRegister();
+
+    // Logs in silently, as the record asks for, and goes on whenever the network returns. Called once, at
+    // launch.
+    void readyOnApplicationRun();
+    // Runs the action when the launch login has ended, whatever its outcome.
+    void afterLaunchLogin(QObject *context, std::function<void()> action);
+
+    // The value of the header "ApplicationContext"; empty when there is none.
+    QString getBase64CodedHttpAuthenticationHeader() const;
+    // The same, once the login under way has ended; logs the anonymous account in when its reply is missing.
+    void whenCredentialIsReady(QObject *context, std::function<void(const QString &)> ready);
+    QString getSessionId() const;
+    // Null when the record holds none.
+    QString getUserID() const;
+    QString getUserAccount() const;
+    bool isUserLogin() const;
+    bool isUserOfficialLogin() const;
+    QVariantMap loginGetUserInformation() const;
+
+    // Gets a new credential for the present account; whoever asks meanwhile waits for the same login. Nothing
+    // is announced.
+    void refreshAuthenticationInfo(QObject *context = nullptr, Done done = {});
+
+    // Stores a successful official login and renews what others keep of the session.
+    bool keepOfficialLogin(const QString &account, const QString &password, const LoginLibraryReply &reply);
+    // Falls back on the anonymous account, and registers one when the device has none.
+    bool endOfficialLogin(bool forgetAccount);
+    // Posts "ZVLoginIn" with the reply and how the login was made.
+    static void announceLogin(QObject *sender, const LoginLibraryReply &reply, const QString &account,
+                              bool anonymous);
+    // The login request's text: official accounts have the type "0", anonymous ones "1".
+    static QString loginBody(const QString &account, const QString &password, bool anonymous);
+
+    // The number of the colour theme, and the ending of the library's picture names that follows from it.
+    void customFaceStyle(int style);
+    void isUseCustomFaceStyle(bool custom) { m_customFace = custom; }
+    QString faceStyleSuffix() const;
+
+    void setPushChannel(PushChannel *channel) { m_push = channel; }
+    PushChannel *pushChannel() const { return m_push; }
+    // The status of the channel's last start: 10 before the first, 0 while it runs.
+    int messageCenterStartResult() const { return m_startResult; }
+    void setMessageCenterStartResult(int result) { m_startResult = result; }
+
+    // The latest official login reply of this process; none after a logout.
+    QString officialLoginResult() const { return m_officialLoginResult; }
+
+Q_SIGNALS:
+    // The session's account changed or was confirmed, and the push channel may have to follow.
+    void messageCenterWanted(const QString &userId);
+
+private:
+    struct Login
+    {
+        QString key = QStringLiteral("LOGINURL");
+        QString account, password;
+        bool anonymous = true;
+        int timeout = 8'000;
+        bool anyStatus = false;
+    };
+    using Step = std::function<void(Done)>;
+    using Answered = std::function<void(const LoginLibraryReply &, bool succeeded)>;
+
+    LoginAndRegister();
+    void inTurn(Step step, Done done = {});
+    void nextStep();
+    void send(const Login &login, Answered answered);
+    void launch(Done done);
+    void relaunchOfficial(const QVariantMap &record, Done done);
+    void refresh(Done done);
+    void refreshOfficial(const QVariantMap &record, int timeout, Done done);
+    void networkReturned();
+    void returnToAccount(Done done);
+    void anonymousRegister(bool announce, Done done);
+    void anonymousLogin(const QVariantMap &record, bool announce, bool anyStatus, Done done);
+    void startMessageCenter(const QString &userId);
+    void sessionChanged();
+
+    PushChannel *m_push = nullptr;
+    int m_startResult = 10;
+    QString m_officialLoginResult;
+    int m_faceStyle = 0;
+    bool m_customFace = false;
+
+    QList<Done> m_refreshes; // who waits for the refresh under way
+    QList<std::pair<Step, Done>> m_steps;
+    bool m_stepRuns = false;
+    bool m_launched = false;
+    QList<std::pair<QPointer<QObject>, std::function<void()>>> m_waiting;
+};
+
+// The device's own account.
+namespace GeneralUtil {
+
+QString getIdentifierForVendor();
+QString getMacAddress();
+QString anonymousAccount();
+
+} // namespace GeneralUtil

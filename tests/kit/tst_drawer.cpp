@@ -1,0 +1,111 @@
+#include "Phone.h"
+#include "TestMain.h"
+
+#include <kit/DrawerController.h>
+
+namespace {
+
+QStringList lines;
+
+// Tells when it is seen.
+class Side : public ViewController
+{
+public:
+    explicit Side(const QString &name, QObject *parent = nullptr) : ViewController({}, parent), m_name(name)
+    {
+    }
+
+protected:
+    void viewWillAppear() override { lines.append(m_name + QStringLiteral(" comes")); }
+    void viewDidAppear() override { lines.append(m_name + QStringLiteral(" is here")); }
+    void viewWillDisappear() override { lines.append(m_name + QStringLiteral(" goes")); }
+    void viewDidDisappear() override { lines.append(m_name + QStringLiteral(" is away")); }
+
+private:
+    QString m_name;
+};
+
+} // namespace
+
+class TestDrawer : public QObject
+{
+    Q_OBJECT
+private Q_SLOTS:
+    void init()
+    {
+        QTest::failOnWarning(QRegularExpression(QStringLiteral("qrc:/")));
+        lines.clear();
+    }
+    void screensAppearWithTheDrawer();
+    void opensOnRequestAndClosesByHand();
+    void withoutALeftScreenThereIsNoDrawer();
+    void keptScreensSurviveIt();
+};
+
+void TestDrawer::screensAppearWithTheDrawer()
+{
+    PhoneWindow window;
+    auto *drawer = new DrawerController(new Side(QStringLiteral("center")), new Side(QStringLiteral("left")));
+    window.setRoot(drawer);
+    QVERIFY(lines.isEmpty());
+    window.makeKeyAndVisible();
+    QCOMPARE(lines, QStringList({"center comes", "center is here"}));
+    drawer->openLeft();
+    drawer->openLeft();
+    QCOMPARE(lines.mid(2), QStringList({"left comes", "left is here"}));
+    window.setRoot(new ViewController);
+    QCOMPARE(lines.mid(4), QStringList({"center goes", "left goes", "center is away", "left is away"}));
+}
+
+void TestDrawer::opensOnRequestAndClosesByHand()
+{
+    auto *drawer = new DrawerController(new Side(QStringLiteral("center")), new Side(QStringLiteral("left")));
+    Phone phone(drawer);
+    phone.swipe(200, 0);
+    QVERIFY(!drawer->isOpen());
+    drawer->openLeft();
+    const auto opened = [&] {
+        const QQuickItem *center = phone.item(QStringLiteral("closeDrawer"));
+        return center && center->mapToScene({0, 0}).x() == drawer->leftWidth();
+    };
+    QTRY_VERIFY(opened());
+    QTest::mouseClick(phone.view(), Qt::LeftButton, {}, QPoint(280, 300)); // on what is left of the centre
+    QVERIFY(!drawer->isOpen());
+    QVERIFY(phone.losesSight(QStringLiteral("closeDrawer")));
+    QCOMPARE(lines.mid(2), QStringList({"left comes", "left is here", "left goes", "left is away"}));
+    drawer->toggle();
+    QTRY_VERIFY(opened());
+    phone.swipe(QPoint(290, 300), QPoint(240, 300)); // let go too early: it stays open
+    QVERIFY(drawer->isOpen());
+    QTRY_VERIFY(opened());
+    phone.swipe(QPoint(290, 300), QPoint(60, 300));
+    QVERIFY(!drawer->isOpen());
+    drawer->openLeft(); // the hand's movement leaves nothing behind
+    QTRY_VERIFY(opened());
+}
+
+void TestDrawer::withoutALeftScreenThereIsNoDrawer()
+{
+    auto *drawer = new DrawerController(new Side(QStringLiteral("center")));
+    Phone phone(drawer);
+    drawer->openLeft();
+    drawer->toggle();
+    QVERIFY(!drawer->isOpen());
+    QVERIFY(!phone.item(QStringLiteral("closeDrawer")));
+}
+
+void TestDrawer::keptScreensSurviveIt()
+{
+    QObject keeper;
+    auto *kept = new Side(QStringLiteral("kept"), &keeper);
+    auto *left = new Side(QStringLiteral("left"), &keeper);
+    Phone phone(new DrawerController(kept, left));
+    phone.window()->setRoot(kept); // out of the drawer into the window
+    QVERIFY(kept->hasAppeared());
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    QCOMPARE(keeper.children().size(), 2);
+    QVERIFY(!left->carrier());
+}
+
+NEWS_TEST(TestDrawer)
+#include "tst_drawer.moc"

@@ -1,0 +1,297 @@
+#include "Peer.h"
+#include "TestMain.h"
+
+#include <QBuffer>
+#include <QImage>
+#include <QQuickView>
+#include <QSignalSpy>
+#include <kit/HttpClient.h>
+#include <kit/ImageStore.h>
+#include <kit/PhoneWindow.h>
+#include <kit/Reachability.h>
+
+namespace {
+
+HttpClient &client() { return HttpClient::instance(); }
+
+// Sends and waits for the answer.
+HttpReply ask(const HttpRequest &request)
+{
+    QObject receiver;
+    std::optional<HttpReply> reply;
+    client().send(request, &receiver, [&](const HttpReply &arrived) { reply = arrived; });
+    if (!QTest::qWaitFor([&] { return reply.has_value(); })) qWarning("no answer came");
+    return reply.value_or(HttpReply());
+}
+
+bool contains(const QByteArray &request, const char *header)
+{
+    return request.toLower().contains(QByteArray("\r\n") + header);
+}
+
+QByteArray smallPicture()
+{
+    QImage image(2, 1, QImage::Format_RGB32);
+    image.fill(Qt::red);
+    QBuffer buffer;
+    image.save(&buffer, "PNG");
+    return buffer.data();
+}
+
+} // namespace
+
+class TestNetwork : public QObject
+{
+    Q_OBJECT
+private Q_SLOTS:
+    void cleanup() { client().setCredentialSource({}); }
+    void requestsArriveAsTheyWereMeant();
+    void hostsBelowLocalhostAreThisMachine();
+    void failuresAreToldAsFailures();
+    void nobodyHearsWhatNobodyWaitsFor();
+    void lostAnswerNeverRepeatsAPost();
+    void redirectionsKeepTheCredentialAtHome();
+    void credentialMayComeLater();
+    void reachabilityTellsOfReturns();
+    void manyAskersMakeOnePictureRequest();
+    void picturesShowInQml();
+};
+
+void TestNetwork::requestsArriveAsTheyWereMeant()
+{
+    Peer peer;
+    client().setUserAgent("zenvornews");
+    const HttpReply reply = ask({"POST",
+                                 peer.address("a//b?c=%E5%A5%BD"),
+                                 {{"X-First", "1"}, {"A-Second", "2"}, {"Content-Type", "application/json"}},
+                                 QByteArray("{\"z\": 1}")});
+    client().setUserAgent({});
+    QCOMPARE(reply.status, 200);
+    QCOMPARE(reply.body, QByteArray("hello"));
+    QCOMPARE(peer.requests().size(), 1);
+    const QByteArray sent = peer.requests().first();
+    QVERIFY(sent.startsWith("POST /a//b?c=%E5%A5%BD HTTP/1.1\r\n"));
+    QVERIFY(sent.endsWith("\r\n\r\n{\"z\": 1}"));
+    QVERIFY(sent.indexOf("X-First: 1") > 0 && sent.indexOf("X-First: 1") < sent.indexOf("A-Second: 2"));
+    QVERIFY(contains(sent, "user-agent: zenvornews\r\n"));
+
+    ask({"POST", peer.address(), {}, {}});
+    QVERIFY(contains(peer.requests().last(), "content-length: 0\r\n"));
+    ask({"GET", peer.address(), {}, {}});
+    QVERIFY(!contains(peer.requests().last(), "content-length"));
+}
+
+void TestNetwork::hostsBelowLocalhostAreThisMachine()
+{
+    Peer peer;
+    QCOMPARE(ask({"GET", peer.address("x", "game.localhost"), {}, {}}).status, 200);
+    QVERIFY(contains(peer.requests().last(),
+                     QByteArray("host: game.localhost:" + QByteArray::number(peer.serverPort()) + "\r\n")));
+    QCOMPARE(HttpClient::connectable(QUrl("http://notlocalhost/")).host(), QStringLiteral("notlocalhost"));
+}
+
+void TestNetwork::failuresAreToldAsFailures()
+{
+    Peer peer([](const QByteArray &request) {
+        if (request.contains("/slow")) return Peer::silence();
+        if (request.contains("/half"))
+            return QByteArray("HTTP/1.1 200 OK\r\nContent-Length: 100\r\nConnection: close\r\n\r\n{\"a\":");
+        return Peer::page("no", "", "500 Oops");
+    });
+    HttpReply reply = ask({"GET", peer.address("refuses"), {}, {}});
+    QCOMPARE(reply.status, 500);
+    QCOMPARE(reply.body, QByteArray("no"));
+    for (const char *path : {"slow", "half"}) {
+        reply = ask({"GET", peer.address(path), {}, {}, 100});
+        QVERIFY2(!reply.arrived() && reply.body.isEmpty() && !reply.error.isEmpty(), path);
+    }
+    const QString dead = peer.address();
+    peer.close();
+    QVERIFY(!ask({"GET", dead, {}, {}}).arrived());
+    QVERIFY(!ask({"GET", "file:///etc/hostname", {}, {}}).arrived());
+    QVERIFY(!ask({"GET", "", {}, {}}).arrived());
+}
+
+void TestNetwork::nobodyHearsWhatNobodyWaitsFor()
+{
+    Peer peer;
+    QObject leaving;
+    auto *dying = new QObject;
+    int heard = 0, other = 0;
+    client().send({"GET", peer.address("1"), {}, {}}, &leaving, [&](const HttpReply &) { ++heard; });
+    client().send({"GET", peer.address("2"), {}, {}}, dying, [&](const HttpReply &) { ++heard; });
+    client().send({"GET", peer.address("3"), {}, {}}, this, [&](const HttpReply &) { ++other; });
+    client().cancel(&leaving);
+    delete dying;
+    QTRY_COMPARE(other, 1);
+    ask({"GET", peer.address("4"), {}, {}});
+    QCOMPARE(heard, 0);
+
+    auto *once = new QObject; // may end within its own answer
+    client().send({"GET", peer.address("5"), {}, {}}, once,
+                  [&](const HttpReply &) { delete std::exchange(once, nullptr); });
+    client().send({"GET", peer.address("6"), {}, {}}, once, [&](const HttpReply &) { ++heard; });
+    QTRY_VERIFY(!once);
+    ask({"GET", peer.address("7"), {}, {}});
+    QCOMPARE(heard, 0);
+}
+
+void TestNetwork::lostAnswerNeverRepeatsAPost()
+{
+    Peer peer([](const QByteArray &) { return Peer::hangUp(); });
+    QVERIFY(!ask({"POST", peer.address("pay"), {}, QByteArray("amount=1")}).arrived());
+    QVERIFY(!ask({"POST", peer.address("empty"), {}, {}}).arrived());
+    QCOMPARE(peer.requestsFor("/pay"), 1);
+    QCOMPARE(peer.requestsFor("/empty"), 1);
+}
+
+void TestNetwork::redirectionsKeepTheCredentialAtHome()
+{
+    client().setCredentialSource(
+        [](const QUrl &, QObject *, const HttpClient::Credential &give) { give("secret"); });
+    Peer abroad;
+    Peer peer([&](const QByteArray &request) {
+        if (request.contains("/away")) return Peer::redirection(abroad.address("there"));
+        if (request.contains("/round")) return Peer::redirection("/round");
+        if (request.contains("/again")) return Peer::redirection("home?x", "307 Temporary Redirect");
+        return Peer::page("home");
+    });
+    HttpRequest request{
+        "POST", peer.address("away"), {{"Authorization", "Basic x"}}, QByteArray("body"), 10'000, true};
+    QCOMPARE(ask(request).body, QByteArray("hello"));
+    QVERIFY(contains(peer.requests().last(), "applicationcontext: secret"));
+    QVERIFY(abroad.requests().last().startsWith("GET /there "));
+    QVERIFY(!contains(abroad.requests().last(), "applicationcontext") &&
+            !contains(abroad.requests().last(), "authorization"));
+
+    request.address = peer.address("again");
+    const HttpReply reply = ask(request);
+    QCOMPARE(reply.body, QByteArray("home"));
+    QCOMPARE(reply.address, peer.address("home?x"));
+    QVERIFY(peer.requests().last().startsWith("POST /home?x ") && peer.requests().last().endsWith("body"));
+    QVERIFY(contains(peer.requests().last(), "applicationcontext: secret"));
+
+    request.address = peer.address("round");
+    QCOMPARE(ask(request).status, 302);
+}
+
+void TestNetwork::credentialMayComeLater()
+{
+    Peer peer;
+    QList<HttpClient::Credential> waiting;
+    QList<QUrl> asked;
+    client().setCredentialSource([&](const QUrl &address, QObject *, HttpClient::Credential give) {
+        asked += address;
+        waiting += std::move(give);
+    });
+    HttpReply reply;
+    client().send({"POST", peer.address("1"), {}, {}, 200, true}, this,
+                  [&](const HttpReply &arrived) { reply = arrived; });
+    auto *gone = new QObject;
+    client().send({"POST", peer.address("2"), {}, {}, 200, true}, gone,
+                  [](const HttpReply &) { QFAIL("nobody waits"); });
+    QTest::qWait(300); // longer than the time-out, which has not begun
+    QVERIFY(peer.requests().isEmpty());
+    delete gone;
+    for (const auto &give : std::as_const(waiting)) give("later");
+    QTRY_COMPARE(reply.status, 200);
+    QCOMPARE(peer.requests().size(), 1);
+    QCOMPARE(asked.first(), QUrl(peer.address("1")));
+    QVERIFY(contains(peer.requests().last(), "applicationcontext: later"));
+
+    // Foreign hosts get none, and then no empty header either.
+    client().setCredentialSource(
+        [](const QUrl &, QObject *, const HttpClient::Credential &give) { give({}); });
+    ask({"POST", peer.address("3"), {}, {}, 200, true});
+    QVERIFY(!contains(peer.requests().last(), "applicationcontext"));
+}
+
+void TestNetwork::reachabilityTellsOfReturns()
+{
+    Reachability &reachability = Reachability::instance();
+    Peer peer;
+    const quint16 port = peer.serverPort();
+    const QString host = QStringLiteral("news.localhost:%1").arg(port);
+    QSignalSpy returned(&reachability, &Reachability::returned);
+    const auto renewed = [&] {
+        std::optional<bool> reachable;
+        reachability.renew(host, this, [&](bool found) { reachable = found; });
+        return QTest::qWaitFor([&] { return reachable.has_value(); }) && *reachable;
+    };
+    QVERIFY(reachability.isReachable(host)); // nobody waits for the first look
+    QVERIFY(renewed());
+    QCOMPARE(reachability.text(host), QStringLiteral("WiFi"));
+    QCOMPARE(returned.size(), 0);
+    peer.close();
+    QVERIFY(!renewed());
+    QCOMPARE(reachability.text(host), QStringLiteral("No Connection"));
+    QVERIFY(peer.listen(QHostAddress::LocalHost, port));
+    reachability.setInterval(10); // from here it looks by itself
+    QTRY_COMPARE(returned.size(), 1);
+    QVERIFY(renewed() && renewed());
+    QCOMPARE(returned, QList<QVariantList>{{host}});
+    reachability.setInterval(60'000);
+
+    Device::values().connection = Device::Connection::None;
+    QVERIFY(!reachability.isReachable(host));
+    Device::values().connection = Device::Connection::WiFi;
+    QVERIFY(reachability.isReachable(host));
+}
+
+void TestNetwork::manyAskersMakeOnePictureRequest()
+{
+    const QByteArray picture = smallPicture();
+    bool broken = true;
+    Peer peer([&](const QByteArray &request) {
+        if (request.contains("/missing")) return Peer::page("gone", "", "404 Not Found");
+        return broken ? Peer::page("<html>log in first</html>")
+                      : Peer::page(picture, "Content-Type: image/png\r\n");
+    });
+    const QString address = peer.address("a.png");
+    ImageStore &store = ImageStore::instance();
+    const auto fetched = [&](const QString &address) {
+        std::optional<QByteArray> bytes;
+        store.fetch(address, this, [&](const QByteArray &arrived) { bytes = arrived; });
+        return QTest::qWaitFor([&] { return bytes.has_value(); }) ? *bytes : QByteArray("nothing came");
+    };
+    QCOMPARE(fetched(peer.address("missing")), QByteArray());
+    QCOMPARE(fetched(address), QByteArray()); // a page instead of the picture is not kept
+    QCOMPARE(fetched(QStringLiteral("file:///etc/hostname")), QByteArray());
+    broken = false;
+
+    auto *gone = new QObject;
+    int arrivals = 0;
+    for (QObject *asker : std::initializer_list<QObject *>{this, gone, &peer})
+        store.fetch(address, asker, [&](const QByteArray &bytes) { arrivals += bytes == picture; });
+    delete gone;
+    QTRY_COMPARE(arrivals, 2);
+    QCOMPARE(peer.requestsFor("/a.png"), 2);
+    peer.close();
+    QCOMPARE(fetched(address), picture);
+    QCOMPARE(store.stored(address), picture);
+    store.clear();
+    QVERIFY(store.stored(address).isEmpty());
+}
+
+void TestNetwork::picturesShowInQml()
+{
+    QTest::failOnWarning(QRegularExpression(QStringLiteral("qrc:/")));
+    const QByteArray picture = smallPicture();
+    Peer peer([&](const QByteArray &) { return Peer::page(picture, "Content-Type: image/png\r\n"); });
+    PhoneWindow phone;
+    const std::unique_ptr<QQuickView> view(phone.makeView());
+    QQmlComponent component(view->engine());
+    component.setData("import News.Kit\nPicture { width: 10; height: 10 }", QUrl());
+    QList<QObject *> shown;
+    for (int i = 0; i < 40; ++i) {
+        shown += component.createWithInitialProperties(
+            {{"address", peer.address(QStringLiteral("%1.png?好=a&b").arg(i % 20))}});
+        if (i % 4 == 0) delete shown.takeLast(); // scrolled away before it came
+    }
+    for (const QObject *one : std::as_const(shown)) QTRY_VERIFY(one->property("loaded").toBool());
+    QVERIFY(peer.requests().size() <= 20);
+    qDeleteAll(shown);
+}
+
+NEWS_TEST(TestNetwork)
+#include "tst_network.moc"

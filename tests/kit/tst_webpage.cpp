@@ -1,0 +1,445 @@
+#include "Peer.h"
+#include "TestMain.h"
+
+#include <QQuickView>
+#include <QSignalSpy>
+#include <QSslKey>
+#include <QSslServer>
+#include <kit/Alert.h>
+#include <kit/OutsideApps.h>
+#include <kit/WebPage.h>
+
+namespace {
+
+// Two places in a window, between which a page can move.
+class Places
+{
+public:
+    Places()
+    {
+        m_window.engine()->addImportPath(QStringLiteral("qrc:/qml"));
+        m_window.resize(320, 568);
+        QQmlComponent component(m_window.engine());
+        component.setData("import News.Kit\nViewHost { width: 320; height: 400 }", QUrl());
+        for (ViewHost *&host : m_hosts) {
+            host = qobject_cast<ViewHost *>(component.create());
+            host->setParent(&m_window);
+            host->setParentItem(m_window.contentItem());
+        }
+        m_window.show();
+    }
+    ViewHost *first() { return m_hosts[0]; }
+    ViewHost *second() { return m_hosts[1]; }
+    QQuickView *window() { return &m_window; }
+
+private:
+    QQuickView m_window;
+    ViewHost *m_hosts[2];
+};
+
+QByteArray html(const QByteArray &body, const QByteArray &title = "T")
+{
+    return "<!DOCTYPE html><title>" + title + "</title><body>" + body;
+}
+
+// Made for this test: nobody vouches for it.
+const QByteArray selfSigned = R"(-----BEGIN PRIVATE KEY-----
+MIGHAgEAMBMGByqGSM49AgEGCCqGSM49AwEHBG0wawIBAQQgNBoDkNfyRZhI7w9c
+/kNVPf2Odz0P3S2D8Pbh6+H2/8WhRANCAAT9mT1vo0jHXqFEu8vqfW4s+mVAne+8
+vWZ3f1VwLZ9cKwpqnKGepn2kJejOTOnZzVuROWkKHGAWtKhxu+060Drg
+-----END PRIVATE KEY-----
+-----BEGIN CERTIFICATE-----
+MIIBgDCCASWgAwIBAgIUN024yj9ZZo5rY+ceGOP703Vu9Z0wCgYIKoZIzj0EAwIw
+FDESMBAGA1UEAwwJMTI3LjAuMC4xMCAXDTI2MTIyNjA1NTgyOFoYDzIxMjYxMjAy
+MDU1ODI4WjAUMRIwEAYDVQQDDAkxMjcuMC4wLjEwWTATBgcqhkjOPQIBBggqhkjO
+PQMBBwNCAAT9mT1vo0jHXqFEu8vqfW4s+mVAne+8vWZ3f1VwLZ9cKwpqnKGepn2k
+JejOTOnZzVuROWkKHGAWtKhxu+060Drgo1MwUTAdBgNVHQ4EFgQUpbu+WZ3CGAbs
+5SCS/mNK4k7aJqswHwYDVR0jBBgwFoAUpbu+WZ3CGAbs5SCS/mNK4k7aJqswDwYD
+VR0TAQH/BAUwAwEB/zAKBggqhkjOPQQDAgNJADBGAiEAkyQbf11MHKVw9ejmB+88
+vAErHRAenrjFb8K1MXJzvK0CIQCqzrnWXMlrxy3/QIjWyQ6ZWU2e8oz4HmUr01Dx
+zzFIOA==
+-----END CERTIFICATE-----
+)";
+
+// A server that people cannot trust.
+std::unique_ptr<QSslServer> impostor()
+{
+    auto server = std::make_unique<QSslServer>();
+    QSslConfiguration configuration = QSslConfiguration::defaultConfiguration();
+    configuration.setLocalCertificate(QSslCertificate(selfSigned));
+    configuration.setPrivateKey(QSslKey(selfSigned, QSsl::Ec));
+    server->setSslConfiguration(configuration);
+    server->listen(QHostAddress::LocalHost);
+    QObject::connect(server.get(), &QTcpServer::pendingConnectionAvailable, server.get(),
+                     [server = server.get()] {
+                         QTcpSocket *socket = server->nextPendingConnection();
+                         QObject::connect(socket, &QTcpSocket::readyRead, socket,
+                                          [socket] { socket->write(Peer::page("your password?")); });
+                     });
+    return server;
+}
+
+} // namespace
+
+class TestWebPage : public QObject
+{
+    Q_OBJECT
+private Q_SLOTS:
+    void init()
+    {
+        QTest::failOnWarning(QRegularExpression(QStringLiteral("qrc:/")));
+        OutsideApps::recordOnly();
+    }
+    void rulesSeeLinksAsThePageWroteThem();
+    void refusedLinkIsNoLoad();
+    void longTextIsShownWhole();
+    void movesBetweenScreensWithoutLoadingAnew();
+    void worksWithoutAnyWindow();
+    void headersGoWithTheFirstRequestOnly();
+    void beginsWithAPost();
+    void questionsOfThePageBecomeTheAppsOwn();
+    void failuresEndTheLoad();
+    void serversNobodyVouchesForAreRefused();
+    void downloadsGoToTheSystem();
+
+private:
+    // Runs a script in the page and waits for its value.
+    QVariant ask(WebPage &page, const QString &script)
+    {
+        std::optional<QVariant> value;
+        page.runScript(script, this, [&](const QVariant &answer) { value = answer; });
+        return QTest::qWaitFor([&] { return value.has_value(); }, 10'000) ? *value
+                                                                          : QStringLiteral("no answer");
+    }
+    // Waits for the end of the load that the action starts: "finished", "failed" or "nothing".
+    QString outcome(WebPage &page, const std::function<void()> &action)
+    {
+        QSignalSpy ends(&page, &WebPage::loadFinished);
+        action();
+        if (ends.isEmpty() && !ends.wait(15'000)) return QStringLiteral("nothing");
+        return ends.first().first().toBool() ? QStringLiteral("finished") : QStringLiteral("failed");
+    }
+    const QString finished = QStringLiteral("finished"), failed = QStringLiteral("failed");
+};
+
+void TestWebPage::rulesSeeLinksAsThePageWroteThem()
+{
+    Places places;
+    Peer peer([](const QByteArray &) {
+        return Peer::page(html(R"(
+            <a id=a href="zvPhone://__QUEUE_Message__*_*139">a</a><a id=b href="/list/好?x=a b#c">b</a>
+            <a id=c href="http://Some*Host/x">c</a><a id=d target=_blank href="/window">d</a><a id=e href="mailto:a@b.cn">e</a>
+            <form action="/send"><button id=f></form>)"));
+    });
+    WebPage page;
+    QList<WebPage::Navigation> seen;
+    bool refuse = false;
+    page.addRule(this, [&](const WebPage::Navigation &navigation) {
+        seen += navigation;
+        return refuse ? WebPage::Verdict::Refuse : WebPage::Verdict::Undecided;
+    });
+    page.load(peer.address("page"));
+    QCOMPARE(outcome(page, [&] { places.first()->setController(&page); }), finished);
+    QCOMPARE(seen.size(), 1);
+    QCOMPARE(seen.first().kind, WebPage::Kind::Other);
+    QCOMPARE(ask(page, "screen.width + ' ' + innerWidth").toString(), QStringLiteral("320 320"));
+    refuse = true;
+    const auto click = [&](const char *link) {
+        seen.clear();
+        page.runScript(QStringLiteral("document.getElementById('%1').click()").arg(link));
+        if (!QTest::qWaitFor([&] { return !seen.isEmpty(); })) return QStringLiteral("nothing");
+        return QStringLiteral("%1 %2%3")
+            .arg(seen.first().address)
+            .arg(int(seen.first().kind))
+            .arg(seen.first().mainFrame ? "" : " frame");
+    };
+    QCOMPARE(click("a"), QStringLiteral("zvphone://__QUEUE_Message__*_*139 0"));
+    QCOMPARE(click("b"), peer.address("list/%E5%A5%BD?x=a%20b#c 0"));
+    QCOMPARE(click("c"), QStringLiteral("http://some*host/x 0"));
+    QCOMPARE(click("d"), peer.address("window 0"));
+    QCOMPARE(click("f"), peer.address("send? 1"));
+    seen.clear();
+    page.runScript(
+        "var f = document.createElement('iframe'); f.src = 'zvPhone://Q_M*_*7'; document.body.appendChild(f);"
+        "f = document.createElement('iframe'); f.setAttribute('src', '/inner'); "
+        "document.body.appendChild(f)");
+    QTRY_COMPARE(seen.size(), 2);
+    QCOMPARE(seen.first().address, QStringLiteral("zvPhone://Q_M*_*7"));
+    QCOMPARE(seen.last().address, peer.address("inner"));
+    QVERIFY(!seen.first().mainFrame && !seen.last().mainFrame);
+
+    refuse = false;
+    click("a");
+    QVERIFY(OutsideApps::opened().isEmpty());
+    click("e");
+    QCOMPARE(OutsideApps::opened(), QStringList("mailto:a@b.cn"));
+    QCOMPARE(ask(page, "location.pathname").toString(), QStringLiteral("/page"));
+    QCOMPARE(outcome(page, [&] { click("d"); }), finished);
+    QCOMPARE(seen.size(), 1); // asked once, though the page gets no further window
+    QCOMPARE(page.address(), peer.address("window"));
+    QCOMPARE(peer.requestsFor("/page"), 1);
+}
+
+void TestWebPage::refusedLinkIsNoLoad()
+{
+    Places places;
+    Peer peer([](const QByteArray &) { return Peer::page(html("<img src=/slow>")); });
+    WebPage page;
+    page.addRule(this, [](const WebPage::Navigation &navigation) {
+        return navigation.address.contains(QStringLiteral("refused")) ? WebPage::Verdict::Refuse
+                                                                      : WebPage::Verdict::Undecided;
+    });
+    page.load(peer.address("page"));
+    QCOMPARE(outcome(page, [&] { places.first()->setController(&page); }), finished);
+    QSignalSpy starts(&page, &WebPage::loadStarted), ends(&page, &WebPage::loadFinished),
+        changes(&page, &WebPage::loadingChanged);
+    ask(page, "location.href = '/refused'; 1");
+    ask(page, "location.href = 'zvfoo://refused'; 1");
+    QTest::qWait(100);
+    QVERIFY(starts.isEmpty() && ends.isEmpty() && changes.isEmpty());
+    QCOMPARE(outcome(page, [&] { page.runScript("location.href = '/other'"); }), finished);
+    QCOMPARE(starts.size(), 1);
+    QCOMPARE(ends.size(), 1);
+    QVERIFY(!page.isLoading());
+}
+
+void TestWebPage::longTextIsShownWhole()
+{
+    Places places;
+    WebPage page;
+    page.addStartScript("window.starts = (window.starts || 0) + 1; "
+                        "document.addEventListener('DOMContentLoaded', () => window.heard = 1)");
+    const QString chinese = QString(1'000'000, QChar(u'好'));
+    const QString text = "<!DOCTYPE html><html><head><title>long</title></head><body><p id=p>\"'\\\n" +
+                         chinese +
+                         "</p><a id=a href='zvA://B*_*1'>a</a><a id=b href=next>b</a></body></html>";
+    QStringList seen;
+    page.addRule(this, [&](const WebPage::Navigation &navigation) {
+        seen += navigation.address;
+        return WebPage::Verdict::Undecided;
+    });
+    places.first()->setController(&page);
+    QSignalSpy ends(&page, &WebPage::loadFinished);
+    const QString state =
+        "[document.title, document.getElementById('p').textContent.length, document.compatMode,"
+        "window.starts, window.heard, location.href].join()";
+    Peer peer;
+    const QString right = "long,1000004,CSS1Compat,1,1," + peer.address("base/");
+    QCOMPARE(outcome(page, [&] { page.loadText(text, peer.address("base/")); }), finished);
+    QCOMPARE(ask(page, state).toString(), right);
+    QCOMPARE(page.address(), peer.address("base/"));
+    QVERIFY(seen.isEmpty());
+    page.runScript("document.getElementById('a').click()");
+    QTRY_COMPARE(seen, QStringList("zva://B*_*1"));
+    QCOMPARE(outcome(page, [&] { page.reload(); }), finished);
+    QCOMPARE(ask(page, state).toString(), right);
+    QCOMPARE(ends.size(), 2);
+
+    // Somewhere else the scripts run again; the way back leads to the whole text.
+    QCOMPARE(outcome(page, [&] { page.runScript("document.getElementById('b').click()"); }), finished);
+    QCOMPARE(ask(page, "window.starts + location.pathname").toString(), QStringLiteral("1/base/next"));
+    QVERIFY(page.canGoBack());
+    QCOMPARE(outcome(page, [&] { page.goBack(); }), finished);
+    QVERIFY(ask(page, state).toString().startsWith(QStringLiteral("long,1000004,")));
+}
+
+void TestWebPage::movesBetweenScreensWithoutLoadingAnew()
+{
+    Places places;
+    Peer peer([](const QByteArray &) { return Peer::page(html("<p style='height:3000px'>", "")); });
+    WebPage page;
+    int early = 0;
+    page.runScript("document.querySelectorAll('p').length", this,
+                   [&](const QVariant &value) { early = value.toInt(); });
+    page.load(peer.address("page"));
+    QCOMPARE(outcome(page, [&] { places.first()->setController(&page); }), finished);
+    QTRY_COMPARE(early, 1);
+    QCOMPARE(page.title(), QString());
+    QCOMPARE(ask(page, "window.mark = 5; scrollTo(0, 500); scrollY").toInt(), 500);
+    places.second()->setController(&page);
+    QCOMPARE(page.existingItem()->parentItem(), places.second());
+    QCOMPARE(ask(page, "window.mark + scrollY").toInt(), 505);
+    page.scrollToTop();
+    QCOMPARE(ask(page, "scrollY").toInt(), 0);
+    QCOMPARE(peer.requestsFor("/page"), 1);
+    QCOMPARE(outcome(page, [&] { page.load(peer.address("page")); }), finished); // the same address again
+    QCOMPARE(peer.requestsFor("/page"), 2);
+
+    auto *context = new QObject;
+    page.runScript("1", context, [](const QVariant &) { QFAIL("nobody waits"); });
+    delete context;
+    QCOMPARE(ask(page, "2").toInt(), 2);
+}
+
+void TestWebPage::worksWithoutAnyWindow()
+{
+    WebPage page;
+    page.load("http://news.localhost/");
+    page.loadText("<p>", "http://news.localhost/");
+    page.reload();
+    page.stop();
+    page.goBack();
+    page.scrollToTop();
+    QVERIFY(page.allows("http://news.localhost/", 0, true));
+    QVERIFY(!page.allows("file:///etc/passwd", 0, true) && !page.allows("", 0, true));
+    page.answerScriptsWith([](const QString &script) { return script.size(); });
+    QCOMPARE(ask(page, "four").toInt(), 4);
+    QSignalSpy ends(&page, &WebPage::loadFinished);
+    page.ended(true, "http://news.localhost/");
+    QCOMPARE(ends.size(), 1);
+}
+
+void TestWebPage::headersGoWithTheFirstRequestOnly()
+{
+    Places places;
+    Peer abroad;
+    Peer peer([&](const QByteArray &request) {
+        return request.contains("/away") ? Peer::redirection(abroad.address("target", "other.localhost"))
+                                         : Peer::page(html("<img src=picture>"));
+    });
+    const auto carried = [](const Peer &asked, const QByteArray &path) {
+        for (const QByteArray &request : asked.requests())
+            if (request.contains("GET " + path + " "))
+                return request.toLower().contains("applicationcontext: secret");
+        return false;
+    };
+    WebPage page, other;
+    places.first()->setController(&page);
+    places.second()->setController(&other);
+    const HttpHeaders credential{{"ApplicationContext", "secret"}};
+    QCOMPARE(outcome(page, [&] { page.load(peer.address("好?a=b c", "news.localhost"), credential); }),
+             finished);
+    QVERIFY(carried(peer, "/%E5%A5%BD?a=b%20c"));
+    QVERIFY(!carried(peer, "/picture"));
+    QCOMPARE(outcome(page, [&] { page.runScript("location.href = '/second'"); }), finished);
+    QVERIFY(!carried(peer, "/second"));
+    QSignalSpy starts(&page, &WebPage::loadStarted);
+    QCOMPARE(outcome(page, [&] { page.load(peer.address("away"), credential); }), finished);
+    QCOMPARE(page.address(), abroad.address("target", "other.localhost"));
+    QCOMPARE(starts.size(), 1);
+    QCOMPARE(abroad.requestsFor("/target"), 1);
+    QVERIFY(carried(peer, "/away"));
+    QVERIFY(!carried(abroad, "/target"));
+}
+
+void TestWebPage::beginsWithAPost()
+{
+    Places places;
+    Peer peer([](const QByteArray &request) {
+        if (request.startsWith("POST /gone")) return Peer::hangUp();
+        return request.startsWith("POST")
+                   ? Peer::page("<title>\xba\xc3</title><a id=a href=next>",
+                                "Content-Type: text/html; charset=GB2312\r\nSet-Cookie: a=1; "
+                                "Path=/\r\nSet-Cookie: b=2; Path=/\r\n")
+                   : Peer::page(html("next"));
+    });
+    WebPage page;
+    places.first()->setController(&page);
+    QSignalSpy starts(&page, &WebPage::loadStarted);
+    QCOMPARE(outcome(page,
+                     [&] {
+                         page.post(peer.address("cashier/start"), "id=7",
+                                   {{"Content-Type", "application/x-www-form-urlencoded"}});
+                     }),
+             finished);
+    QCOMPARE(starts.size(), 1);
+    QVERIFY(peer.requests().first().startsWith("POST /cashier/start ") &&
+            peer.requests().first().endsWith("id=7"));
+    QCOMPARE(page.title(), QStringLiteral("好"));
+    QCOMPARE(page.address(), peer.address("cashier/start"));
+    QCOMPARE(outcome(page, [&] { page.runScript("document.getElementById('a').click()"); }), finished);
+    QCOMPARE(page.address(), peer.address("cashier/next"));
+    QVERIFY(peer.requests().last().contains("a=1; b=2") || peer.requests().at(1).contains("a=1; b=2"));
+    QCOMPARE(outcome(page, [&] { page.post(peer.address("gone"), "x"); }), failed);
+    QVERIFY(!page.isLoading());
+    page.post(peer.address("cashier/late"), "x");
+    QCOMPARE(outcome(page, [&] { page.load(peer.address("instead")); }), finished);
+    QCOMPARE(page.address(), peer.address("instead"));
+}
+
+void TestWebPage::questionsOfThePageBecomeTheAppsOwn()
+{
+    Places places;
+    auto page = std::make_unique<WebPage>();
+    places.first()->setController(page.get());
+    QCOMPARE(outcome(*page, [&] { page->loadText("<p>"); }), finished);
+    const auto answerTo = [&](const QString &question, int button, const QString &text = {}) {
+        QVariant answer;
+        page->runScript("String(" + question + ")", this, [&](const QVariant &value) { answer = value; });
+        if (!QTest::qWaitFor([] { return Alert::current(); })) return QStringLiteral("no question");
+        const QString message = Alert::current()->message() + u' ' + Alert::current()->fieldText(0);
+        if (!text.isNull()) Alert::current()->setFieldText(0, text);
+        Alert::current()->press(button);
+        if (!QTest::qWaitFor([&] { return answer.isValid(); })) return QStringLiteral("no answer");
+        return message + u':' + answer.toString();
+    };
+    QCOMPARE(answerTo("alert('您好')", 0), QStringLiteral("您好 :undefined"));
+    QCOMPARE(answerTo("confirm('sure?')", 1), QStringLiteral("sure? :true"));
+    QCOMPARE(answerTo("confirm('sure?')", 0), QStringLiteral("sure? :false"));
+    QCOMPARE(answerTo("prompt('name', 'Li')", 1, "Wang"), QStringLiteral("name Li:Wang"));
+    QCOMPARE(answerTo("prompt('name', 'Li')", 0), QStringLiteral("name Li:null"));
+
+    page->runScript("alert('late')");
+    QTRY_VERIFY(Alert::current());
+    page.reset();
+    QVERIFY(!Alert::current());
+}
+
+void TestWebPage::failuresEndTheLoad()
+{
+    Places places;
+    Peer peer([](const QByteArray &request) {
+        return request.contains("/slow")
+                   ? Peer::silence()
+                   : Peer::page(html("not here"), "Content-Type: text/html\r\n", "404 Not Found");
+    });
+    WebPage page;
+    places.first()->setController(&page);
+    QCOMPARE(outcome(page, [&] { page.load("http://127.0.0.1:1/"); }), failed);
+    QVERIFY(!page.isLoading());
+    QCOMPARE(outcome(page, [&] { page.load(peer.address("missing")); }), finished); // the server's own page
+    QCOMPARE(ask(page, "document.body.textContent").toString(), QStringLiteral("not here"));
+    QCOMPARE(outcome(page,
+                     [&] {
+                         page.load(peer.address("slow"));
+                         QTRY_VERIFY(peer.requestsFor("/slow"));
+                         page.stop();
+                     }),
+             failed);
+    QVERIFY(!page.isLoading());
+}
+
+void TestWebPage::serversNobodyVouchesForAreRefused()
+{
+    Places places;
+    const auto server = impostor();
+    const QString address = QStringLiteral("https://127.0.0.1:%1/").arg(server->serverPort());
+    WebPage page;
+    places.first()->setController(&page);
+    QCOMPARE(outcome(page, [&] { page.load(address); }), failed);
+    QCOMPARE(ask(page, "document.documentElement.textContent").toString(), QString());
+    QCOMPARE(outcome(page, [&] { page.post(address, "password=1"); }), failed);
+}
+
+void TestWebPage::downloadsGoToTheSystem()
+{
+    Places places;
+    Peer peer([](const QByteArray &) {
+        return Peer::page(
+            "abc",
+            "Content-Type: application/octet-stream\r\nContent-Disposition: attachment; filename=a\r\n");
+    });
+    WebPage page;
+    places.first()->setController(&page);
+    QCOMPARE(outcome(page, [&] { page.load(peer.address("file")); }), failed);
+    QTRY_COMPARE(OutsideApps::opened(), QStringList(peer.address("file")));
+    QCOMPARE(
+        outcome(page, [&] { page.loadText("<a id=a download=x href='data:application/octet-stream,abc'>"); }),
+        finished);
+    ask(page, "document.getElementById('a').click(); 1");
+    QTest::qWait(100);
+    QCOMPARE(OutsideApps::opened().size(), 1);
+}
+
+NEWS_TEST(TestWebPage)
+#include "tst_webpage.moc"

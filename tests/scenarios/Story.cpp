@@ -1,0 +1,34 @@
+#include "Story.h"
+
+#include <QTest>
+#include <app/Wiring.h>
+#include <core/UserControl.h>
+#include <kit/UserDefaults.h>
+#include <session/Endpoints.h>
+
+Story::Story() : platform(m_platformData.path())
+{
+    qputenv("ZENVORNEWS_HOME", m_home.path().toUtf8());
+    if (!platform.listen()) qFatal("the platform does not start");
+    Endpoints::setLocalPorts(platform.port());
+    wireModules();
+}
+
+Story::~Story() { stop(); }
+
+void Story::start(const QVariantMap &remoteNotification)
+{
+    stop();
+    UserDefaults::standard().reload();
+    UserControl::forgetTheme();
+    m_app = std::make_unique<AppDelegate>();
+    m_app->didFinishLaunching(remoteNotification);
+    m_phone = std::make_unique<Phone>(m_app->window());
+}
+
+void Story::stop()
+{
+    UserDefaults::standard().synchronize();
+    m_phone.reset();
+    m_app.reset();
+}

@@ -1,0 +1,74 @@
+#include "Story.h"
+#include "TestMain.h"
+
+#include <core/NetEngine.h>
+#include <kit/Files.h>
+#include <kit/PropertyList.h>
+#include <session/LoginAndRegister.h>
+
+// A newcomer starts the app for the first time and reads an article.
+class TestFirstStart : public QObject
+{
+    Q_OBJECT
+private Q_SLOTS:
+    void init() { QTest::failOnWarning(QRegularExpression(QStringLiteral("qrc:/"))); }
+    void withoutThePlatformTheAppOpensAndSaysWhatIsWrong();
+    void newcomerReadsAnArticle();
+    void refusedCredentialIsRenewedOnce();
+};
+
+void TestFirstStart::withoutThePlatformTheAppOpensAndSaysWhatIsWrong()
+{
+    Story phone;
+    phone.platform.close();
+    phone.start();
+    QVERIFY(phone->sees("网络连接失败啦！请连接网络"));
+    phone->picture("offline");
+}
+
+void TestFirstStart::newcomerReadsAnArticle()
+{
+    Story phone;
+    phone.start();
+    const QString headline = "中小学早到校时间下周起推迟";
+    QVERIFY(phone->sees(headline));
+    phone->picture("home");
+    QVERIFY(phone->tap(headline));
+    QVERIFY(phone->sees("article page"));
+    phone->picture("article");
+    QVERIFY(phone->tap("back"));
+    QVERIFY(phone->losesSight("article page"));
+    QVERIFY(phone->sees(headline));
+
+    QCOMPARE(phone.platform.requests("anonymous-register").size(), 1);
+    const QVariantMap record = PropertyList::readDictionary(Files::documents() + "/userinfo.plist");
+    QCOMPARE(record.keys(), QStringList({"ANONYMOUSLOGINSTATUS", "ANONYMOUSPASSWORD", "ANONYMOUSUSERACCOUNT",
+                                         "ANONYMOUSUSERNAME", "AnonApplicationContext"}));
+    QVERIFY(!record.value("ANONYMOUSPASSWORD")
+                 .toString()
+                 .startsWith(record.value("ANONYMOUSUSERACCOUNT").toString().left(6)));
+}
+
+void TestFirstStart::refusedCredentialIsRenewedOnce()
+{
+    Story phone;
+    phone.start();
+    QVERIFY(phone->sees("中小学早到校时间下周起推迟"));
+    auto *session = LoginAndRegister::sharedLoginAndRegister();
+    const QString before = session->getBase64CodedHttpAuthenticationHeader();
+    phone.platform.expireSessions();
+    phone.platform.forgetRequests();
+    for (int call = 0; call < 3; ++call)
+        NetEngine::sharedInstance()->v2newsQueryFirstPage("1", this, [](const BSAPIResponse &) {});
+    QTRY_VERIFY(session->getBase64CodedHttpAuthenticationHeader() != before);
+    QCOMPARE(phone.platform.requests("login").size(), 1);
+    int status = 0;
+    NetEngine::sharedInstance()->gameGetNoPlayed(
+        this, [&](const BSAPIResponse &response) { status = int(response.resStatusCode); });
+    QTRY_COMPARE(status, 200);
+    QCOMPARE(phone.platform.requests("GetNoPlayedGames").last().header("ApplicationContext"),
+             session->getBase64CodedHttpAuthenticationHeader().toLatin1());
+}
+
+NEWS_TEST(TestFirstStart)
+#include "tst_firststart.moc"
