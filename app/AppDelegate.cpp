@@ -1,8 +1,13 @@
 #include "AppDelegate.h"
 
+#include "MenuEvents.h"
+#include "PushEvents.h"
+#include "SessionEvents.h"
+
 #include <QGuiApplication>
 #include <QJsonArray>
 #include <QJsonObject>
+#include <core/AppState.h>
 #include <core/DatabaseOperation.h>
 #include <core/FileManagement.h>
 #include <core/NetEngine.h>
@@ -48,16 +53,25 @@ QVariant sexText(qint64 number)
 
 AppDelegate::AppDelegate(QObject *parent) : QObject(parent) {}
 
-AppDelegate::~AppDelegate() { delete m_window; }
+AppDelegate::~AppDelegate()
+{
+    session()->setDelegate(nullptr);
+    delete m_window;
+}
 
 void AppDelegate::didFinishLaunching(const QVariantMap &remoteNotification)
 {
+    AppState::shared() = AppState();
     QGuiApplication::setApplicationDisplayName(Bundle::infoText(QStringLiteral("CFBundleDisplayName")));
     Doors::pass(Doors::open().initDataCollectionCenter);
     registerAppkey();
     installDatabase();
+    m_sessionEvents = new SessionEvents(*this);
+    m_menuEvents = new MenuEvents(*this);
+    m_pushEvents = new PushEvents(*this);
     session()->customFaceStyle(UserControl::themeType());
     session()->readyOnApplicationRun();
+    session()->setDelegate(this);
     initWindowView(remoteNotification);
     session()->afterLaunchLogin(this, [this] { sessionIsThere(); });
 }
@@ -86,6 +100,7 @@ void AppDelegate::initWindowView(const QVariantMap &remoteNotification)
     makeDrawer();
     m_window->setRoot(new LaunchImageTransition(firstScreen(remoteNotification)));
     m_leftDrawer->load();
+    Q_EMIT windowIsReady();
 }
 
 void AppDelegate::makeDrawer()
@@ -123,8 +138,8 @@ ViewController *AppDelegate::articleOf(const QVariantMap &aps)
     else
         defaults.set(QStringLiteral("KeyGallDetail") + reading.news.newsId, true);
     defaults.synchronize();
-    return Doors::screen(kind == 0 ? Doors::open().article : Doors::open().photoSet, reading.news.newsTitle,
-                         reading);
+    const auto &door = kind == 0 ? Doors::open().article : Doors::open().photoSet;
+    return Doors::screen(door, reading.news.newsTitle, reading);
 }
 
 void AppDelegate::backToHome() { m_window->setRoot(m_drawer); }
@@ -159,6 +174,11 @@ void AppDelegate::gameCallback(const BSAPIResponse &response)
     }
     if (succeeded && !m_dataArray.isEmpty())
         return NotificationCenter::instance().post(QStringLiteral("UpdateGoldNoti"), m_dataArray);
+    forgetGames();
+}
+
+void AppDelegate::forgetGames()
+{
     m_dataArray.clear();
     NotificationCenter::instance().post(QStringLiteral("EarnGoldFinishFinal"));
 }

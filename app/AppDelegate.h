@@ -7,10 +7,15 @@
 #include <kit/Clock.h>
 #include <kit/DrawerController.h>
 #include <kit/PhoneWindow.h>
+#include <session/LARDelegate.h>
+
+class MenuEvents;
+class PushEvents;
+class SessionEvents;
 
 // The app as a whole: what happens at its start, in order, until the window is on screen, and the state that
 // its parts share.
-class AppDelegate : public QObject
+class AppDelegate : public QObject, public LARDelegate
 {
     Q_OBJECT
 public:
@@ -28,10 +33,27 @@ public:
     // Codes of the coin games that the reader has not played yet.
     QStringList dataArray() const { return m_dataArray; }
 
+    MenuEvents *menuEvents() const { return m_menuEvents; }
+
+    void getMessageFromSocketWithMessage(const QVariantMap &message) override
+    {
+        Q_EMIT businessMessage(message);
+    }
+    void ZVLoginViewBackToSuperView() override { Q_EMIT loginViewClosed(); }
+    void ZVLoginCallBack() override { Q_EMIT loggedIn(); }
+
     // Replies to what is asked at the start and after a login.
     void askForUser();
     void gameCallback(const BSAPIResponse &response);
     void GetUserInfoCallback(const BSAPIResponse &response);
+    void forgetGames();
+
+Q_SIGNALS:
+    void businessMessage(const QVariantMap &message);
+    void loginViewClosed();
+    void loggedIn();
+    // The window is there and shows the first screen.
+    void windowIsReady();
 
 private:
     void registerAppkey();
@@ -45,5 +67,8 @@ private:
     PhoneWindow *m_window = nullptr;
     LeftRootViewController *m_leftDrawer = nullptr;
     DrawerController *m_drawer = nullptr;
+    SessionEvents *m_sessionEvents = nullptr;
+    MenuEvents *m_menuEvents = nullptr;
+    PushEvents *m_pushEvents = nullptr;
     QStringList m_dataArray;
 };

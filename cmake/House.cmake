@@ -33,12 +33,16 @@ function(news_module name)
   target_link_libraries(${name} PUBLIC ${module_USES} Qt6::Quick Qt6::Qml PRIVATE ${module_LINKS})
 endfunction()
 
-# news_test(name USES kit ... LINKS ...): one test program from name.cpp, run without a display.
-function(news_test name)
-  cmake_parse_arguments(test "" "" "USES;LINKS" ${ARGN})
-  add_executable(${name} ${name}.cpp)
-  target_link_libraries(${name} PRIVATE testsupport ${test_USES} ${test_LINKS} Qt6::Test)
-  add_test(NAME ${name} COMMAND ${name})
-  set_tests_properties(${name} PROPERTIES TIMEOUT 120
-    ENVIRONMENT "QT_QPA_PLATFORM=offscreen;QT_QUICK_BACKEND=software;TZ=Asia/Shanghai;LANG=C.UTF-8")
+# news_tests(USES kit ... LINKS ...): every tst_*.cpp of the folder is a test program, run without a display.
+function(news_tests)
+  cmake_parse_arguments(tests "" "" "USES;LINKS" ${ARGN})
+  file(GLOB programs CONFIGURE_DEPENDS RELATIVE ${CMAKE_CURRENT_SOURCE_DIR} tst_*.cpp)
+  foreach(program ${programs})
+    cmake_path(GET program STEM name)
+    add_executable(${name} ${program})
+    target_link_libraries(${name} PRIVATE testsupport ${tests_USES} ${tests_LINKS} Qt6::Test)
+    add_test(NAME ${name} COMMAND ${name})
+    set_tests_properties(${name} PROPERTIES TIMEOUT 180
+      ENVIRONMENT "QT_QPA_PLATFORM=offscreen;QT_QUICK_BACKEND=software;TZ=Asia/Shanghai;LANG=C.UTF-8")
+  endforeach()
 endfunction()

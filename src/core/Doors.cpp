@@ -1,6 +1,7 @@
 #include "Doors.h"
 
 #include "NoticeViewController.h"
+#include "Toasts.h"
 
 Doors &Doors::open()
 {
@@ -9,3 +10,5 @@ Doors &Doors::open()
 }
 
 ViewController *Doors::notice(const QString &title) { return new NoticeViewController(title); }
+
+void Doors::sayNotThere() { Toasts::displayHudError(QStringLiteral("该功能暂未开放")); }

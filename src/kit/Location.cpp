@@ -3,6 +3,8 @@
 #include "Bundle.h"
 #include "Values.h"
 
+#include <QPointer>
+
 namespace {
 
 constexpr int updateInterval = 1'000; // milliseconds
@@ -37,8 +39,9 @@ void Location::proceed()
         Q_EMIT failed();
         return;
     }
-    if (outcome == Outcome::Found) stop();
-    const QPointer<Location> alive(this);
+    const QPointer<Location> request(this);
     Q_EMIT updated();
-    if (alive && outcome == Outcome::Found) Q_EMIT found(configuredPlace());
+    if (!request || !isRunning() || outcome != Outcome::Found) return;
+    stop();
+    Q_EMIT found(configuredPlace());
 }

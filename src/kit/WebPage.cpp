@@ -1,77 +1,18 @@
 #include "WebPage.h"
 
-#include "Device.h"
 #include "JsonText.h"
 #include "OutsideApps.h"
+#include "PageText.h"
 #include "WebProfile.h"
 
-#include <QStringDecoder>
 #include <QUrl>
 #include <QUuid>
-
-namespace {
-
-// The phone's pages learn its size from the screen, and addresses that are no web addresses, or that QUrl
-// cannot hold, are told as the page wrote them: "m" from the page, "f" from a frame that it made for them.
-const QString phoneScript = QStringLiteral(R"(
-(() => {
-    if (Object.hasOwn(screen, 'width')) return;
-    for (const [name, value] of [['width', %2], ['height', %3]])
-        Object.defineProperty(screen, name, {value, configurable: true});
-    const foreign = /^(https?:\/\/[^\/]*(\*|\x252a)|(?!https?:|about:|data:|blob:|javascript:)[a-z][a-z0-9+.-]*:)/i;
-    const tell = (place, address) => foreign.test(address)
-        && !console.info('%1' + place + address.replace(/^https?:\/\/[^\/]*/i, host => host.replace(/\x252a/gi, '*')));
-    if (window.navigation) navigation.addEventListener('navigate', e => {
-        if (tell('m', e.destination.url) && e.cancelable) e.preventDefault();
-    });
-    const source = Object.getOwnPropertyDescriptor(HTMLIFrameElement.prototype, 'src');
-    Object.defineProperty(HTMLIFrameElement.prototype, 'src', {...source,
-        set(address) { if (!tell('f', String(address))) source.set.call(this, address); }
-    });
-    const setAttribute = Element.prototype.setAttribute;
-    HTMLIFrameElement.prototype.setAttribute = function (name, value) {
-        if (!/^src$/i.test(name) || !tell('f', String(value))) setAttribute.call(this, name, value);
-    };
-})();
-)");
-
-// The web view takes a text as a percent-encoded address and silently drops one above 2 MB.
-bool isLong(const QString &html)
-{
-    constexpr qsizetype longest = 2'000'000;
-    return html.size() > longest || QUrl::toPercentEncoding(html).size() > longest;
-}
-
-// The web view gives a page without a title its address as one.
-bool isAddress(const QString &title, const QUrl &address)
-{
-    return title == address.toString(QUrl::RemoveScheme | QUrl::StripTrailingSlash).mid(2) ||
-           title == address.toString();
-}
-
-QString pageText(const HttpReply &reply)
-{
-    QByteArray charset;
-    for (const auto &[name, value] : reply.headers)
-        if (name.toLower() == "content-type" && value.toLower().contains("charset="))
-            charset = value.mid(value.toLower().indexOf("charset=") + 8)
-                          .split(';')
-                          .first()
-                          .trimmed()
-                          .replace('"', "");
-    QStringDecoder decoder(charset.constData());
-    if (!decoder.isValid()) decoder = QStringDecoder::decoderForHtml(reply.body);
-    return decoder(reply.body);
-}
-
-} // namespace
 
 WebPage::WebPage(QObject *parent)
     : Viewable(QStringLiteral("News/Kit/WebPageView.qml"), parent),
       m_signature(QUuid::createUuid().toString(QUuid::Id128))
 {
-    const QSize screen = Device::values().screen;
-    addStartScript(phoneScript.arg(m_signature).arg(screen.width()).arg(screen.height()));
+    addStartScript(PageText::phoneScript(m_signature));
 }
 
 WebPage::~WebPage() { leave(); }
@@ -120,7 +61,7 @@ void WebPage::post(const QString &address, const QByteArray &body, const HttpHea
                                     m_posting = false;
                                     if (!reply.arrived()) return finishLoad(false);
                                     WebProfile::takeCookies(reply);
-                                    loadText(pageText(reply), reply.address);
+                                    loadText(PageText::decoded(reply), reply.address);
                                 });
 }
 
@@ -134,7 +75,7 @@ void WebPage::show()
         if (!m_headers.isEmpty()) m_carrying = QUrl(m_address);
         WebProfile::giveHeaders(this, m_address, std::exchange(m_headers, {}));
         Q_EMIT addressWanted(m_address);
-    } else if (isLong(m_html)) {
+    } else if (PageText::isLong(m_html)) {
         Q_EMIT startScriptsWanted({}); // they run when the text is written
         Q_EMIT textWanted(QStringLiteral("<html></html>"), m_base);
     } else {
@@ -285,7 +226,7 @@ void WebPage::offersDownload(const QUrl &address)
 void WebPage::report(int progress, const QString &title, const QUrl &address, bool canGoBack,
                      bool canGoForward)
 {
-    const QString own = isAddress(title, address) ? QString() : title;
+    const QString own = PageText::isAddress(title, address) ? QString() : title;
     if (std::exchange(m_title, own) != own) Q_EMIT titleChanged();
     if (std::exchange(m_progress, progress) != progress) Q_EMIT progressChanged();
     const bool back = std::exchange(m_canGoBack, canGoBack) != canGoBack;
@@ -311,7 +252,7 @@ void WebPage::ended(bool succeeded, const QString &address)
     m_address = isText ? m_base : address;
     m_hasPage = true;
     m_carrying.clear();
-    if (isText && succeeded && isLong(m_html))
+    if (isText && succeeded && PageText::isLong(m_html))
         writeText();
     else
         finishLoad(succeeded);

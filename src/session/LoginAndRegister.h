@@ -7,6 +7,7 @@
 #include <QVariant>
 #include <functional>
 
+class LARDelegate;
 class PushChannel;
 
 // The one session of the app: an anonymous account that belongs to the device, or an official account.
@@ -59,6 +60,8 @@ public:
 
     void setPushChannel(PushChannel *channel) { m_push = channel; }
     PushChannel *pushChannel() const { return m_push; }
+    void setDelegate(LARDelegate *delegate) { m_delegate = delegate; }
+    LARDelegate *delegate() const { return m_delegate; }
     // The status of the channel's last start: 10 before the first, 0 while it runs.
     int messageCenterStartResult() const { return m_startResult; }
     void setMessageCenterStartResult(int result) { m_startResult = result; }
@@ -98,6 +101,7 @@ private:
     void sessionChanged();
 
     PushChannel *m_push = nullptr;
+    LARDelegate *m_delegate = nullptr;
     int m_startResult = 10;
     QString m_officialLoginResult;
     int m_faceStyle = 0;

@@ -1,0 +1,7 @@
+#include "AppState.h"
+
+AppState &AppState::shared()
+{
+    static AppState state;
+    return state;
+}

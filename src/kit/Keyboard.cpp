@@ -1,0 +1,71 @@
+#include "Keyboard.h"
+
+#include <QGuiApplication>
+
+namespace {
+
+ViewController *inputViewOf(QQuickItem *field)
+{
+    const auto *attached = qobject_cast<InputView *>(qmlAttachedPropertiesObject<InputView>(field, false));
+    return attached ? attached->screen() : nullptr;
+}
+
+} // namespace
+
+Keyboard &Keyboard::instance()
+{
+    static Keyboard keyboard;
+    return keyboard;
+}
+
+Keyboard::Keyboard()
+{
+    QJSEngine::setObjectOwnership(this, QJSEngine::CppOwnership);
+    connect(qGuiApp, &QGuiApplication::focusObjectChanged, this, &Keyboard::follow);
+}
+
+void Keyboard::follow(QObject *focus)
+{
+    if (!focus && !QGuiApplication::focusWindow()) return; // another program is in front for a while
+    auto *item = qobject_cast<QQuickItem *>(focus);
+    QQuickItem *field = item && item->flags().testFlag(QQuickItem::ItemAcceptsInputMethod) ? item : nullptr;
+    if (m_field == field && m_shown == bool(field)) return;
+    m_field = field;
+    if (field)
+        show(inputViewOf(field));
+    else
+        hide();
+}
+
+void Keyboard::show(ViewController *inputView)
+{
+    if (m_shown && inputView == m_inputView) return;
+    if (m_inputView && m_inputView != inputView) m_inputView->setAppeared(false);
+    m_inputView = inputView;
+    m_shown = true;
+    if (inputView) inputView->setAppeared(true);
+    Q_EMIT changed();
+    Q_EMIT willShow(height());
+}
+
+void Keyboard::hide()
+{
+    if (!std::exchange(m_shown, false)) return;
+    if (m_inputView) m_inputView->setAppeared(false);
+    Q_EMIT changed();
+    Q_EMIT willHide(height());
+}
+
+void Keyboard::dismiss()
+{
+    if (m_field) m_field->setFocus(false);
+    hide();
+}
+
+void InputView::setScreen(ViewController *screen)
+{
+    if (std::exchange(m_screen, screen) == screen) return;
+    Q_EMIT screenChanged();
+    Keyboard &keyboard = Keyboard::instance();
+    if (keyboard.m_field == parent() && keyboard.isShown()) keyboard.show(screen);
+}

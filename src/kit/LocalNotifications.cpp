@@ -1,0 +1,94 @@
+#include "LocalNotifications.h"
+
+#include "AppState.h"
+#include "Bundle.h"
+
+#include <QDBusConnection>
+#include <QDBusMessage>
+#include <QDBusPendingCallWatcher>
+#include <QDBusPendingReply>
+
+namespace {
+
+const QString desktop = QStringLiteral("org.freedesktop.Notifications");
+const QString desktopPath = QStringLiteral("/org/freedesktop/Notifications");
+
+QDBusMessage call(const char *function, const QVariantList &arguments)
+{
+    QDBusMessage message =
+        QDBusMessage::createMethodCall(desktop, desktopPath, desktop, QString::fromLatin1(function));
+    message.setArguments(arguments);
+    return message;
+}
+
+} // namespace
+
+LocalNotifications &LocalNotifications::instance()
+{
+    static LocalNotifications notifications;
+    return notifications;
+}
+
+LocalNotifications::LocalNotifications()
+{
+    QDBusConnection::sessionBus().connect(desktop, desktopPath, desktop, QStringLiteral("ActionInvoked"),
+                                          this, SLOT(tappedOnDesktop(uint, QString)));
+}
+
+int LocalNotifications::schedule(const QString &text, const QVariantMap &userInfo)
+{
+    const LocalNotification notification{++m_last, text, userInfo};
+    m_pending.append(notification);
+    if (AppState::now() == AppState::State::Active)
+        Q_EMIT received(notification);
+    else
+        showOnDesktop(notification);
+    return notification.number;
+}
+
+void LocalNotifications::showOnDesktop(const LocalNotification &notification)
+{
+    const QDBusConnection bus = QDBusConnection::sessionBus();
+    if (!bus.isConnected()) return qWarning("no desktop to show a notification on");
+    const QString name = Bundle::infoText(QStringLiteral("CFBundleDisplayName"));
+    const QStringList actions{QStringLiteral("default"), name};
+    const QString text = notification.text.toHtmlEscaped(); // desktops read some mark-up
+    const QVariantList arguments{name, 0u, QString(), name, text, actions, QVariantMap(), -1};
+    auto *watcher = new QDBusPendingCallWatcher(bus.asyncCall(call("Notify", arguments)), this);
+    connect(watcher, &QDBusPendingCallWatcher::finished, this, [this, watcher, number = notification.number] {
+        const QDBusPendingReply<uint> reply = *watcher;
+        watcher->deleteLater();
+        if (reply.isError())
+            return qWarning("the desktop shows no notification: %s", qPrintable(reply.error().message()));
+        m_desktopNumbers.insert(number, reply.value());
+    });
+}
+
+void LocalNotifications::tappedOnDesktop(uint desktopNumber, const QString &)
+{
+    const int number = m_desktopNumbers.key(desktopNumber);
+    if (number) tap(number); // other programs' notifications are told here too
+}
+
+void LocalNotifications::tap(int number)
+{
+    const auto tapped =
+        std::find_if(m_pending.cbegin(), m_pending.cend(), [&](const auto &n) { return n.number == number; });
+    if (tapped == m_pending.cend()) return;
+    const LocalNotification notification = *tapped;
+    cancel(number);
+    AppState::open([&] { Q_EMIT received(notification); });
+}
+
+void LocalNotifications::cancel(int number)
+{
+    m_pending.removeIf([&](const auto &notification) { return notification.number == number; });
+    const uint shown = m_desktopNumbers.take(number);
+    if (shown) QDBusConnection::sessionBus().asyncCall(call("CloseNotification", {shown}));
+}
+
+void LocalNotifications::cancelAll()
+{
+    const auto pending = m_pending;
+    for (const LocalNotification &notification : pending) cancel(notification.number);
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <QObject>
+#include <QVariant>
+
+struct LocalNotification
+{
+    int number = 0;
+    QString text;
+    QVariantMap userInfo;
+};
+
+// Notifications that the app raises itself. While another program is in front the desktop shows them, and a
+// tap on one comes back to the app.
+class LocalNotifications : public QObject
+{
+    Q_OBJECT
+public:
+    static LocalNotifications &instance();
+
+    // Fires at once; the number names the notification.
+    int schedule(const QString &text, const QVariantMap &userInfo = {});
+    void cancel(int number);
+    void cancelAll();
+    // Those that were neither tapped nor cancelled, oldest first.
+    QList<LocalNotification> pending() const { return m_pending; }
+    // The reader taps a notification.
+    void tap(int number);
+
+    // The number at the app's icon.
+    int badge() const { return m_badge; }
+    void setBadge(int badge) { m_badge = badge; }
+
+Q_SIGNALS:
+    // Tapped, or raised while the app is in front; `AppState::now()` tells which.
+    void received(const LocalNotification &notification);
+
+private Q_SLOTS:
+    void tappedOnDesktop(uint desktopNumber, const QString &action);
+
+private:
+    LocalNotifications();
+    void showOnDesktop(const LocalNotification &notification);
+
+    QList<LocalNotification> m_pending;
+    QHash<int, uint> m_desktopNumbers;
+    int m_last = 0;
+    int m_badge = 0;
+};

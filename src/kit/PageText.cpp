@@ -1,0 +1,74 @@
+#include "PageText.h"
+
+#include "Device.h"
+
+#include <QStringDecoder>
+#include <QUrl>
+
+namespace {
+
+// The phone's pages learn its size from the screen, and addresses that are no web addresses, or that QUrl
+// cannot hold, are told as the page wrote them: "m" from the page, "f" from a frame that it made for them.
+const QString script = QStringLiteral(R"(
+(() => {
+    if (Object.hasOwn(screen, 'width')) return;
+    for (const [name, value] of [['width', %2], ['height', %3]])
+        Object.defineProperty(screen, name, {value, configurable: true});
+    const foreign = /^(https?:\/\/[^\/]*(\*|\x252a)|(?!https?:|about:|data:|blob:|javascript:)[a-z][a-z0-9+.-]*:)/i;
+    const tell = (place, address) => foreign.test(address)
+        && !console.info('%1' + place + address.replace(/^https?:\/\/[^\/]*/i, host => host.replace(/\x252a/gi, '*')));
+    if (window.navigation) navigation.addEventListener('navigate', e => {
+        if (tell('m', e.destination.url) && e.cancelable) e.preventDefault();
+    });
+    const source = Object.getOwnPropertyDescriptor(HTMLIFrameElement.prototype, 'src');
+    Object.defineProperty(HTMLIFrameElement.prototype, 'src', {...source,
+        set(address) { if (!tell('f', String(address))) source.set.call(this, address); }
+    });
+    const setAttribute = Element.prototype.setAttribute;
+    HTMLIFrameElement.prototype.setAttribute = function (name, value) {
+        if (!/^src$/i.test(name) || !tell('f', String(value))) setAttribute.call(this, name, value);
+    };
+})();
+)");
+
+QByteArray charsetOf(const HttpReply &reply)
+{
+    for (const auto &[name, value] : reply.headers) {
+        const qsizetype place = value.toLower().indexOf("charset=");
+        if (name.toLower() != "content-type" || place < 0) continue;
+        return value.mid(place + 8).split(';').first().replace('"', "").trimmed();
+    }
+    return {};
+}
+
+} // namespace
+
+namespace PageText {
+
+QString phoneScript(const QString &signature)
+{
+    const QSize screen = Device::values().screen;
+    return script.arg(signature).arg(screen.width()).arg(screen.height());
+}
+
+bool isLong(const QString &html)
+{
+    constexpr qsizetype longest = 2'000'000, longestCharacter = 9;
+    if (html.size() * longestCharacter <= longest) return false;
+    return html.size() > longest || QUrl::toPercentEncoding(html).size() > longest;
+}
+
+bool isAddress(const QString &title, const QUrl &address)
+{
+    const QString withoutScheme = address.toString(QUrl::RemoveScheme | QUrl::StripTrailingSlash).mid(2);
+    return title == withoutScheme || title == address.toString();
+}
+
+QString decoded(const HttpReply &reply)
+{
+    QStringDecoder decoder(charsetOf(reply).constData());
+    if (!decoder.isValid()) decoder = QStringDecoder::decoderForHtml(reply.body);
+    return decoder(reply.body);
+}
+
+} // namespace PageText

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "HttpClient.h"
+
+#include <QUrl>
+
+// What a web page needs to know about texts and scripts.
+namespace PageText {
+
+// Makes a document behave as on the phone, and tells addresses that the web view cannot, through console
+// lines that begin with the signature: then "m" (from the page) or "f" (from a frame that it made for it),
+// then the address.
+QString phoneScript(const QString &signature);
+
+// The web view takes a text as a percent-encoded address and silently drops one above 2 MB.
+bool isLong(const QString &html);
+
+// The web view gives a page without a title its address as one.
+bool isAddress(const QString &title, const QUrl &address);
+
+// A page's text from its bytes, in the encoding that the answer or the page itself names.
+QString decoded(const HttpReply &reply);
+
+} // namespace PageText

@@ -1,0 +1,68 @@
+import QtQuick
+import News.Kit
+
+// What the phone itself lays over the screens: banners at the top, a view in the keyboard's place at the bottom.
+Item {
+    id: layer
+
+    ViewHost {
+        id: inputView
+
+        width: layer.width
+        height: Keyboard.inputView ? Keyboard.inputView.frame.height : 0
+        y: layer.height - (Keyboard.shown ? height : 0)
+        visible: y < layer.height
+        controller: Keyboard.inputView
+
+        Behavior on y {
+            NumberAnimation { duration: 250 }
+        }
+    }
+    Rectangle {
+        id: banner
+
+        objectName: "banner"
+        width: layer.width
+        height: 64
+        y: Banner.shown ? 0 : -height
+        visible: y > -height
+        color: "#f2222629"
+
+        Behavior on y {
+            NumberAnimation { duration: 250; easing.type: Easing.OutCubic }
+        }
+        Icon {
+            x: 12
+            anchors.verticalCenter: parent.verticalCenter
+            size: 32
+            glyph: Banner.glyph
+            color: Banner.color
+        }
+        Column {
+            x: 56
+            width: parent.width - x - 12
+            anchors.verticalCenter: parent.verticalCenter
+            spacing: 2
+
+            Text {
+                width: parent.width
+                text: Banner.text
+                textFormat: Text.PlainText
+                color: "white"
+                font { pixelSize: 14; bold: true }
+                elide: Text.ElideRight
+            }
+            Text {
+                width: parent.width
+                visible: text !== ""
+                text: Banner.detail
+                textFormat: Text.PlainText
+                color: "#d8dcdf"
+                font.pixelSize: 12
+                wrapMode: Text.Wrap
+                maximumLineCount: 2
+                elide: Text.ElideRight
+            }
+        }
+    }
+}

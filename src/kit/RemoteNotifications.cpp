@@ -1,0 +1,64 @@
+#include "RemoteNotifications.h"
+
+#include "AppState.h"
+#include "Files.h"
+#include "UserDefaults.h"
+
+#include <QCoreApplication>
+#include <QJsonDocument>
+#include <QRandomGenerator>
+
+namespace {
+
+QByteArray token()
+{
+    const QString key = QStringLiteral("deviceToken");
+    UserDefaults &defaults = UserDefaults::standard();
+    if (!defaults.has(key)) {
+        quint32 words[8];
+        QRandomGenerator::system()->fillRange(words);
+        defaults.set(key, QByteArray(reinterpret_cast<const char *>(words), sizeof words));
+    }
+    return defaults.value(key).toByteArray();
+}
+
+} // namespace
+
+RemoteNotifications &RemoteNotifications::instance()
+{
+    static RemoteNotifications notifications;
+    return notifications;
+}
+
+void RemoteNotifications::registerDevice()
+{
+    const auto answer = [this] {
+        if (m_available)
+            Q_EMIT registered(token());
+        else
+            Q_EMIT registrationFailed();
+    };
+    QMetaObject::invokeMethod(this, answer, Qt::QueuedConnection);
+}
+
+QJsonObject RemoteNotifications::launchPayload() const
+{
+    const QStringList arguments = QCoreApplication::arguments();
+    const qsizetype option = arguments.indexOf(QStringLiteral("--notification"));
+    if (option < 0 || option + 1 >= arguments.size()) return {};
+    QJsonParseError error;
+    const QJsonDocument document = QJsonDocument::fromJson(Files::read(arguments.at(option + 1)), &error);
+    if (!document.isObject())
+        qWarning("%s holds no notification: %s", qPrintable(arguments.at(option + 1)),
+                 qPrintable(error.errorString()));
+    return document.object();
+}
+
+void RemoteNotifications::deliver(const QJsonObject &payload, bool tapped)
+{
+    const auto tell = [&] { Q_EMIT received(payload); };
+    if (tapped)
+        AppState::open(tell);
+    else
+        tell();
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <QJsonObject>
+#include <QObject>
+
+// The platform's push service as the phone knows it: a token that names this installation, and notifications
+// from outside. A desktop has no such service: a file given with the start option `--notification` stands for
+// the notification whose tap started the app.
+class RemoteNotifications : public QObject
+{
+    Q_OBJECT
+public:
+    static RemoteNotifications &instance();
+
+    // Answers a moment later with `registered` or `registrationFailed`.
+    void registerDevice();
+    // For tests.
+    void setAvailable(bool available) { m_available = available; }
+
+    // The notification that started the app; empty when something else did.
+    QJsonObject launchPayload() const;
+    // A notification comes while the app runs; the reader may have tapped it.
+    void deliver(const QJsonObject &payload, bool tapped);
+
+Q_SIGNALS:
+    // The token's bytes are the same on every start of this installation.
+    void registered(const QByteArray &token);
+    void registrationFailed();
+    // `AppState::now()` tells whether the reader tapped it (Inactive).
+    void received(const QJsonObject &payload);
+
+private:
+    RemoteNotifications() = default;
+
+    bool m_available = true;
+};
