@@ -7,12 +7,15 @@
 #include <QGuiApplication>
 #include <QJsonArray>
 #include <QJsonObject>
-#include <core/AppState.h>
+#include <core/AppContext.h>
 #include <core/DatabaseOperation.h>
 #include <core/FileManagement.h>
 #include <core/NetEngine.h>
 #include <core/UserControl.h>
+#include <frame/CGlodalManager.h>
+#include <frame/HomeLayout.h>
 #include <frame/LaunchImageTransition.h>
+#include <frame/VersionCheck.h>
 #include <kit/Bundle.h>
 #include <kit/NotificationCenter.h>
 #include <kit/UserDefaults.h>
@@ -57,15 +60,19 @@ AppDelegate::~AppDelegate()
 {
     session()->setDelegate(nullptr);
     delete m_window;
+    delete ZVMenuConfiguration::sharedZVMenuConfiguration();
+    delete CGlodalManager::SharedObj();
 }
 
 void AppDelegate::didFinishLaunching(const QVariantMap &remoteNotification)
 {
-    AppState::shared() = AppState();
+    AppContext::shared() = AppContext();
     QGuiApplication::setApplicationDisplayName(Bundle::infoText(QStringLiteral("CFBundleDisplayName")));
     Doors::pass(Doors::open().initDataCollectionCenter);
     registerAppkey();
     installDatabase();
+    CGlodalManager::SharedObj()->Build();
+    CGlodalManager::SharedObj()->setAppDelegate(this);
     m_sessionEvents = new SessionEvents(*this);
     m_menuEvents = new MenuEvents(*this);
     m_pushEvents = new PushEvents(*this);
@@ -98,6 +105,7 @@ void AppDelegate::initWindowView(const QVariantMap &remoteNotification)
     Doors::pass(Doors::open().makeChatStore);
     m_window = new PhoneWindow;
     makeDrawer();
+    m_menuEvents->showMenu();
     m_window->setRoot(new LaunchImageTransition(firstScreen(remoteNotification)));
     m_leftDrawer->load();
     Q_EMIT windowIsReady();
@@ -106,11 +114,11 @@ void AppDelegate::initWindowView(const QVariantMap &remoteNotification)
 void AppDelegate::makeDrawer()
 {
     m_leftDrawer = new LeftRootViewController(this);
-    const bool hasDrawer = Values::integer(Bundle::info(QStringLiteral("layoutType"))) == 0;
+    const bool hasDrawer = HomeLayout::present() == HomeLayout::Drawer;
     m_drawer =
         new DrawerController(m_leftDrawer->navRootController(), hasDrawer ? m_leftDrawer : nullptr, this);
     m_drawer->setLeftWidth(225);
-    Doors::open().toggleDrawer = [this] { m_drawer->toggle(); };
+    Doors::open().toggleDrawer = hasDrawer ? [this] { m_drawer->toggle(); } : std::function<void()>();
     Doors::open().backToHome = [this] { backToHome(); };
 }
 
@@ -142,15 +150,28 @@ ViewController *AppDelegate::articleOf(const QVariantMap &aps)
     return Doors::screen(door, reading.news.newsTitle, reading);
 }
 
-void AppDelegate::backToHome() { m_window->setRoot(m_drawer); }
+void AppDelegate::backToHome() { m_menuEvents->backToHome(); }
 
 void AppDelegate::sessionIsThere()
 {
     Doors::pass(Doors::open().showLaunchAdvertisements);
-    if (UserControl::hasCerUserLogin()) return askForUser();
+    VersionCheck::ask(this);
+    if (!UserControl::hasCerUserLogin()) return forgetUser();
+    SessionEvents::followMoreMark();
+    askForUser();
+}
+
+void AppDelegate::forgetUser()
+{
     UserMessage nobody{QJsonObject()};
     nobody.userId = UserControl::userId();
     UserControl::updateCurrentUserMessage(nobody);
+}
+
+MorePage *AppDelegate::morePage() const
+{
+    const auto *navigation = qobject_cast<NavigationController *>(m_window->root());
+    return navigation ? qobject_cast<MorePage *>(navigation->root()) : nullptr;
 }
 
 void AppDelegate::askForUser()
@@ -196,7 +217,5 @@ void AppDelegate::GetUserInfoCallback(const BSAPIResponse &response)
         if (sexText(user.sexNum).isValid()) info.insert(QStringLiteral("UserSex"), sexText(user.sexNum));
         NotificationCenter::instance().post(QStringLiteral("ZVRefreshUserInfomation"), {}, info);
     }
-    const auto *navigation = qobject_cast<NavigationController *>(m_window->root());
-    auto *more = navigation ? qobject_cast<MorePage *>(navigation->root()) : nullptr;
-    if (more) more->CombinedData(0);
+    if (MorePage *more = morePage()) more->CombinedData(0);
 }

@@ -47,6 +47,10 @@ public:
     void gameCallback(const BSAPIResponse &response);
     void GetUserInfoCallback(const BSAPIResponse &response);
     void forgetGames();
+    // Nobody in particular reads now.
+    void forgetUser();
+    // The reader's own page, while it is the window's root.
+    MorePage *morePage() const;
 
 Q_SIGNALS:
     void businessMessage(const QVariantMap &message);

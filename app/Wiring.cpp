@@ -1,8 +1,18 @@
 #include "Wiring.h"
 
+#include <account/AccountScreens.h>
 #include <article/ListAndCardNewDetailViewController.h>
+#include <comments/ArticleCommentsController.h>
+#include <comments/CheckAllCommentViewController.h>
+#include <core/AudioNews.h>
 #include <core/Doors.h>
+#include <frame/CGlodalManager.h>
+#include <frame/ZVMenuConfiguration.h>
 #include <news/CenterViewController.h>
+#include <news/SearchViewController.h>
+#include <push/ZVMessageCenterApi.h>
+#include <session/LoginAndRegister.h>
+#include <session/MessageCenterStart.h>
 
 namespace {
 
@@ -11,20 +21,55 @@ namespace {
 void wireNews(Doors &doors)
 {
     doors.columnPager = [] { return new CenterViewController; };
+    doors.search = [] {
+        auto *search = new SearchViewController;
+        search->setLevel(2);
+        return search;
+    };
+    doors.tagSearch = [](const QString &tag) {
+        auto *search = new SearchViewController;
+        search->setLevel(2);
+        search->autoSearchWithContent(tag);
+        return search;
+    };
 }
 
 void wireArticle(Doors &doors)
 {
     doors.article = [](const Reading &reading) { return new ListAndCardNewDetailViewController(reading); };
+    doors.playAudio = [](const News &news) { AudioNews::shared().play(news); };
 }
 
-void wireComments(Doors &) {}
+void wireComments(Doors &doors)
+{
+    doors.articleComments = [] { return new ArticleCommentsController; };
+    doors.allComments = [](const News &news) { return new CheckAllCommentViewController(news); };
+}
 
-void wireAccount(Doors &) {}
+void wireAccount(Doors &doors)
+{
+    doors.login = [](ViewController *over) { AccountScreens::instance().showLoginView(over); };
+    doors.accountManage = [](ViewController *over) {
+        AccountScreens::instance().showAccountManageView(over);
+    };
+    doors.bindPhone = [](ViewController *over) {
+        AccountScreens::instance().showPhoneAccountBindView(over, 1);
+    };
+}
 
-void wirePush(Doors &) {}
+void wirePush(Doors &)
+{
+    LoginAndRegister::sharedLoginAndRegister()->setPushChannel(&ZVMessageCenterApi::shareInstance());
+    static const MessageCenterStart start;
+}
 
-void wireFrame(Doors &) {}
+void wireFrame(Doors &doors)
+{
+    doors.hideMainMenu = [](bool hidden) {
+        ZVMenuConfiguration::sharedZVMenuConfiguration()->showOrHiddenMenuView(hidden ? 1 : 0);
+    };
+    AudioNews::setBarMaker([] { return CGlodalManager::SharedObj()->createAudioPlayerView(); });
+}
 
 } // namespace
 

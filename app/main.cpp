@@ -5,6 +5,7 @@
 #include <QGuiApplication>
 #include <QQuickView>
 #include <kit/AppSetup.h>
+#include <kit/RemoteNotifications.h>
 #include <session/Endpoints.h>
 
 int main(int argc, char **argv)
@@ -18,14 +19,21 @@ int main(int argc, char **argv)
     const QCommandLineOption port(QStringLiteral("platform-port"),
                                   QStringLiteral("The port of the local platform."), QStringLiteral("port"),
                                   QStringLiteral("8088"));
-    options.addOption(port);
+    const QCommandLineOption pushPort(QStringLiteral("push-port"),
+                                      QStringLiteral("The port of its push channel."), QStringLiteral("port"),
+                                      QStringLiteral("8089"));
+    const QCommandLineOption notification(
+        QStringLiteral("notification"),
+        QStringLiteral("Starts as if this notification (a JSON file) had been tapped."),
+        QStringLiteral("file"));
+    options.addOptions({port, pushPort, notification});
     options.addHelpOption();
     options.process(application);
-    Endpoints::setLocalPorts(options.value(port).toUShort());
+    Endpoints::setLocalPorts(options.value(port).toUShort(), options.value(pushPort).toUShort());
 
     wireModules();
     AppDelegate app;
-    app.didFinishLaunching();
+    app.didFinishLaunching(RemoteNotifications::instance().launchPayload().toVariantMap());
     const std::unique_ptr<QQuickView> view(app.window()->makeView());
     view->show();
     app.window()->makeKeyAndVisible();

@@ -1,6 +1,7 @@
 #include "platform/Console.h"
 
 #include "platform/Platform.h"
+#include "platform/PushMessages.h"
 #include "platform/Services.h"
 
 namespace platform {
@@ -17,6 +18,9 @@ requests [FUNCTION]           how many requests came in
 version NUMBER                offers the app this version
 publish TITLE                 a new item on top of the first column
 withdraw TITLE                takes the news of this title back
+push KIND ...                 a push message to every phone (push alone names the kinds)
+phones                        the users who are registered for pushes, and messages not acknowledged yet
+pause SECONDS                 nothing answers for so long
 change TITLE                  marks the news that begin so as changed now
 )";
 
@@ -42,6 +46,20 @@ QString failing(Platform &platform, const QStringList &words)
     return words[1] + " fails: " + what;
 }
 
+QString phones(const PushService &push)
+{
+    return QStringLiteral("%1\n%2 messages wait")
+        .arg(QString::fromUtf8(push.users().join('\n')))
+        .arg(push.waiting());
+}
+
+QString pausing(Platform &platform, int seconds)
+{
+    if (seconds <= 0) return "pause SECONDS";
+    QTimer::singleShot(0, &platform, [&platform, seconds] { platform.pause(seconds); }); // after this answer
+    return QStringLiteral("nothing answers for %1 seconds").arg(seconds);
+}
+
 } // namespace
 
 QString consoleAnswer(Platform &platform, World &world, const QString &line)
@@ -61,6 +79,9 @@ QString consoleAnswer(Platform &platform, World &world, const QString &line)
     if (command == "withdraw")
         return world.content.withdraw(rest) ? "withdrawn: " + rest : "there is no such title";
     if (command == "change") return QStringLiteral("%1 news changed").arg(world.content.touch(rest));
+    if (command == "push") return pushAnswer(platform.push(), world, rest);
+    if (command == "phones") return phones(platform.push());
+    if (command == "pause") return pausing(platform, rest.toInt());
     return command.isEmpty() || command == "help" ? QString::fromUtf8(help)
                                                   : "unknown: " + command + " (help names all commands)";
 }

@@ -39,20 +39,33 @@ Platform::Platform(const QString &dataFolder, QObject *parent)
 {
     settleAccounts(*m_world);
     m_world->noticed = [this](const QString &text) { Q_EMIT noticed(text); };
+    connect(&m_push, &PushService::noticed, this, &Platform::noticed);
 }
 
 Platform::~Platform() = default;
 
-bool Platform::listen(quint16 port)
+bool Platform::listen(quint16 port, quint16 pushPort)
 {
-    if (!m_web->start(port)) return false;
+    if (!m_web->start(port) || !m_push.listen(pushPort)) return false;
     m_port = m_world->port = m_web->port();
     return true;
 }
 
 quint16 Platform::port() const { return m_port; }
 
-void Platform::close() { m_web->stop(); }
+void Platform::close()
+{
+    m_web->stop();
+    m_push.close();
+}
+
+void Platform::pause(int seconds)
+{
+    close();
+    QTimer::singleShot(seconds * 1'000, this, [this] {
+        Q_EMIT noticed(listen(port()) ? "the platform answers again" : "a port was taken in the meantime");
+    });
+}
 
 QList<Request> Platform::requests(const QString &function) const
 {

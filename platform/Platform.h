@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/PushService.h"
 #include "platform/Request.h"
 
 #include <QObject>
@@ -24,10 +25,13 @@ public:
     explicit Platform(const QString &dataFolder, QObject *parent = nullptr);
     ~Platform() override;
 
-    bool listen(quint16 port = 0);
+    bool listen(quint16 port = 0, quint16 pushPort = 0);
     quint16 port() const;
+    PushService &push() { return m_push; }
     // Nobody answers any more; listen(port()) brings the platform back.
     void close();
+    // The same, and back after so many seconds.
+    void pause(int seconds);
 
     // Every request since the start or the last forgetRequests(), of one function or of all.
     QList<Request> requests(const QString &function = {}) const;
@@ -62,6 +66,7 @@ private:
     std::unique_ptr<World> m_world;
     std::unique_ptr<Services> m_services;
     std::unique_ptr<Web> m_web;
+    PushService m_push;
     quint16 m_port = 0;
     QList<Request> m_requests;
     QList<Ordered> m_failures;

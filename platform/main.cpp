@@ -44,6 +44,7 @@ int main(int count, char **arguments)
         QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation) + "/zenvornews-platform";
     options.addHelpOption();
     options.addOptions({{"port", "The port of all services.", "port", "8088"},
+                        {"push-port", "The port of the push channel.", "port", "8089"},
                         {"data", "Where accounts and what people wrote are kept.", "folder", folder}});
     options.process(application);
 
@@ -56,8 +57,8 @@ int main(int count, char **arguments)
                                  .arg(user));
                      });
     QObject::connect(&services, &platform::Platform::noticed, say);
-    if (!services.listen(options.value("port").toUShort())) {
-        say("port " + options.value("port") + " is taken");
+    if (!services.listen(options.value("port").toUShort(), options.value("push-port").toUShort())) {
+        say("port " + options.value("port") + " or " + options.value("push-port") + " is taken");
         return 1;
     }
     say(QStringLiteral("the platform answers on port %1; help names the console's commands")

@@ -25,26 +25,26 @@ const QList<Step> &steps()
         {1000, 1001, "Part", "_Part_old_20120408",
          "(parentId text, partId text, partName text, partOrder integer, orderStatus integer)"},
         {1001, 1002, "Revelation", "_Revelation_old_20120425",
-         "(updateProgress real, relId text, status integer, isUserSend integer,relSize real,sendId text,"
-         "relContent text,createDate text,sendName text,postTime text, isFinishUpload integer)"},
+         "(updateProgress real, relId text, status integer, isUserSend integer,relSize real,"
+         "sendId text,relContent text,createDate text,sendName text,postTime text,"
+         " isFinishUpload integer)"},
         {1002,
          1003,
          "delRevelation",
          {},
-         "(updateProgress real, relId text, status integer, isUserSend integer,relSize real,sendId text,"
-         "relContent text,createDate text,sendName text,postTime text, isFinishUpload integer)"},
+         "(updateProgress real, relId text, status integer, isUserSend integer,relSize real,"
+         "sendId text,relContent text,createDate text,sendName text,postTime text,"
+         " isFinishUpload integer)"},
         {1003, 1004, "Revelation", "_Revelation_old_20130429",
-         "(updateProgress real, relId text, status integer, isUserSend integer,relSize real,sendId text,"
-         "relContent text,createDate text,sendName text,postTime text, isFinishUpload integer,"
-         " isItemFailUpLoad integer)"},
+         "(updateProgress real, relId text, status integer, isUserSend integer,relSize real,"
+         "sendId text,relContent text,createDate text,sendName text,postTime text,"
+         " isFinishUpload integer, isItemFailUpLoad integer)"},
         {1004, 1005, "Attachment", "_Attachment_old_20130512",
          "(newsId text, linkAddress text, status integer,fileName text)"},
         {1006, 1007, "News", "_News_old_20130611",
-         "(partId text, newsId text, modifiedOn text,newsTitle text,content text,publishMethod int,newsUrl "
-         "text,"
-         "newsPhoto text,createdDate text,onTop int,commentCount int,viewCount int,picCount int,praisesCount "
-         "int,"
-         "photos text)"},
+         "(partId text, newsId text, modifiedOn text,newsTitle text,content text,publishMethod int,"
+         "newsUrl text,newsPhoto text,createdDate text,onTop int,commentCount int,viewCount int,"
+         "picCount int,praisesCount int,photos text)"},
         {1007, 1008, "NewsDetail", "_NewsDetail_old_20130625",
          "(newsId text, newsTitle text, content text,newsUrl text,newsPhoto text,isPraises integer,"
          "publishMethod integer,isFavorites integer,createDate text,viewCount integer,modifiedOn text,"
@@ -52,17 +52,14 @@ const QList<Step> &steps()
         {1008, 1009, "AdNews", "_AdNews_old_20140826",
          "(adType integer, ADId text, imageUrl text,URL text,content text,IsPublicAd default 0)"},
         {1009, 1010, "News", "_News_old_20130902",
-         "(partId text, newsId text, modifiedOn text,newsTitle text,content text,publishMethod int,newsUrl "
-         "text,"
-         "newsPhoto text,createdDate text,onTop int,commentCount int,viewCount int,picCount int,praisesCount "
-         "int,"
-         "photos text,picMinMore text)"},
+         "(partId text, newsId text, modifiedOn text,newsTitle text,content text,publishMethod int,"
+         "newsUrl text,newsPhoto text,createdDate text,onTop int,commentCount int,viewCount int,"
+         "picCount int,praisesCount int,photos text,picMinMore text)"},
         {1011, 1012, "News", "_News_old_20130922",
-         "(partId text, newsId text, modifiedOn text,newsTitle text,content text,publishMethod int,newsUrl "
-         "text,"
-         "newsPhoto text,createdDate text,onTop int,commentCount int,viewCount int,picCount int,praisesCount "
-         "int,"
-         "photos text,picMinMore text,glods text,AuthorityGroup text,glodsArr text)"},
+         "(partId text, newsId text, modifiedOn text,newsTitle text,content text,publishMethod int,"
+         "newsUrl text,newsPhoto text,createdDate text,onTop int,commentCount int,viewCount int,"
+         "picCount int,praisesCount int,photos text,picMinMore text,glods text,AuthorityGroup text,"
+         "glodsArr text)"},
         {1012,
          1013,
          "NewsAdditionalInfo",
@@ -78,25 +75,23 @@ const QList<Step> &steps()
          "(newsId text, imageURL text, imageFilePath text, primary key (newsId,imageURL))"},
         {1015, 1016, "NewsWebInfo", {}, "(newsId text, wblength text)"},
         {1016, 1017, "NewsAdditionalInfo", "_NewsAdditionalInfo_old_20141015",
-         "(newsId text, userId text, isPraises integer, isFavorites integer, praisesOrStep text default 0)"},
+         "(newsId text, userId text, isPraises integer, isFavorites integer,"
+         " praisesOrStep text default 0)"},
         {1017, 1018, "Part", "_Part_old_20141217",
-         "(parentId text, partId text, partName text, partOrder integer, orderStatus integer,icon text,image "
-         "text,"
-         "bgColor text,wordColor text)"},
+         "(parentId text, partId text, partName text, partOrder integer, orderStatus integer,"
+         "icon text,image text,bgColor text,wordColor text)"},
         {1018, 1019, "Part", "_Part_old_20141226",
-         "(parentId text, partId text, partName text, partOrder integer, orderStatus integer,icon text,image "
-         "text,"
-         "bgColor text,wordColor text, partStyle integer)"},
+         "(parentId text, partId text, partName text, partOrder integer, orderStatus integer,"
+         "icon text,image text,bgColor text,wordColor text, partStyle integer)"},
         {1019, 1020, "Part", "_Part_old_20150130",
-         "(parentId text, partId text, partName text, partOrder integer, orderStatus integer,icon text,image "
-         "text,"
-         "bgColor text,wordColor text, partStyle integer, isContributor integer default 0, linkUrl text)"},
+         "(parentId text, partId text, partName text, partOrder integer, orderStatus integer,"
+         "icon text,image text,bgColor text,wordColor text, partStyle integer,"
+         " isContributor integer default 0, linkUrl text)"},
         {1020, 1021, "News", "_News_old_20150203",
-         "(partId text, newsId text, modifiedOn text,newsTitle text,content text,publishMethod int,newsUrl "
-         "text,"
-         "newsPhoto text,createdDate text,onTop int,commentCount int,viewCount int,picCount int,praisesCount "
-         "int,"
-         "photos text,picMinMore text,glods text,AuthorityGroup text,glodsArr text, contributorId text)"},
+         "(partId text, newsId text, modifiedOn text,newsTitle text,content text,publishMethod int,"
+         "newsUrl text,newsPhoto text,createdDate text,onTop int,commentCount int,viewCount int,"
+         "picCount int,praisesCount int,photos text,picMinMore text,glods text,AuthorityGroup text,"
+         "glodsArr text, contributorId text)"},
     };
     return all;
 }

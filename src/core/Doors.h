@@ -62,6 +62,8 @@ public:
 class ArticleComments : public ViewController
 {
     Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Screens are made in C++")
     Q_PROPERTY(qreal contentHeight READ contentHeight NOTIFY contentHeightChanged)
 public:
     using ViewController::ViewController;
@@ -93,6 +95,7 @@ struct Doors
     std::function<ViewController *()> search;
     std::function<ViewController *(const QString &tag)> tagSearch;
     std::function<ArticleComments *()> articleComments;
+    std::function<ViewController *(const News &)> allComments;
     std::function<ViewController *(const QString &authorId)> author;
     std::function<void(const News &, ViewController *over)> share;
     std::function<void(const News &)> playAudio;
@@ -103,9 +106,10 @@ struct Doors
     std::function<void(bool hidden)> hideMainMenu;
     std::function<MorePage *()> morePage;
 
-    // The session: each slides in over the given screen.
+    // The session: each slides in over the given screen, or over the window when there is none.
     std::function<void(ViewController *over)> login;
     std::function<void(ViewController *over)> accountManage;
+    std::function<void(ViewController *over)> bindPhone; // "BindPhoneSuccess" tells that it was done
     std::function<void(TradePassword, ViewController *over)> tradePassword;
 
     // Other modules' home screens.
@@ -116,6 +120,9 @@ struct Doors
     std::function<ViewController *()> recharge;
     std::function<ViewController *(const QString &address)> shopPage;
     std::function<ViewController *(Origin)> myComments;
+    // The chat's red envelope behind a tapped notification: forgets its unread mark and opens it over the
+    // window.
+    std::function<void(const QString &messageId)> redEnvelope;
 
     // Advertisements for a place ("1" headline, "22" stream, "23" whole column); one view for the end of an
     // article.

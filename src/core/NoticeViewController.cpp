@@ -1,8 +1,10 @@
 #include "NoticeViewController.h"
 
+#include "AppContext.h"
 #include "Doors.h"
 
 #include <kit/NavigationController.h>
+#include <kit/NotificationCenter.h>
 
 NoticeViewController::NoticeViewController(const QString &title)
     : ViewController(QStringLiteral("News/Core/NoticeView.qml")),

@@ -1,17 +1,26 @@
 #pragma once
 
+#include <QUrl>
 #include <kit/ViewController.h>
 
-// The launch image, which fades into the screen that it brings.
+struct BSAPIResponse;
+
+// The launch image, which fades into the screen that it brings. It asks the platform for the start picture
+// and the colour theme of the next start.
 class LaunchImageTransition : public ViewController
 {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Screens are made in C++")
+    Q_PROPERTY(QUrl startPicture READ startPicture CONSTANT)
 public:
     explicit LaunchImageTransition(ViewController *screen);
 
+    // What an earlier start has fetched; none: the app's own launch image.
+    static QUrl startPicture();
+
 protected:
+    void viewDidLoad() override;
     void viewDidAppear() override;
 
 private:

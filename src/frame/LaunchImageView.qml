@@ -16,6 +16,7 @@ Rectangle {
     Column {
         anchors.centerIn: parent
         spacing: 14
+        visible: !picture.visible
 
         Icon {
             anchors.horizontalCenter: parent.horizontalCenter
@@ -25,10 +26,19 @@ Rectangle {
         }
         Text {
             anchors.horizontalCenter: parent.horizontalCenter
-            text: Qt.application.displayName
+            text: Application.displayName
             color: "white"
             font { pixelSize: 26; bold: true }
         }
+    }
+    Image {
+        id: picture
+
+        anchors.fill: parent
+        visible: status === Image.Ready
+        source: view.controller.startPicture
+        fillMode: Image.PreserveAspectCrop
+        objectName: "start picture"
     }
     ChildLayer {
         anchors.fill: parent

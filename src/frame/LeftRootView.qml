@@ -5,6 +5,7 @@ import News.Kit
 import News.Core
 import News.Frame
 
+// The first-level columns in the drawer.
 Rectangle {
     id: view
 
@@ -12,21 +13,33 @@ Rectangle {
 
     color: "#2b2f36"
 
+    Text {
+        x: 24
+        y: 34
+        text: Application.displayName
+        textFormat: Text.PlainText
+        color: "white"
+        font { pixelSize: 20; bold: true }
+    }
+    Rectangle { y: 71; width: parent.width; height: 1; color: "#14ffffff" }
     ListView {
-        anchors { fill: parent; topMargin: 64 }
+        anchors { fill: parent; topMargin: 72 }
+        clip: true
         model: view.controller.columns
 
         delegate: Rectangle {
             id: row
 
-            required property partRecord record
+            required property columnCell record
             required property int index
             readonly property bool chosen: index === view.controller.current
 
             width: ListView.view.width
-            height: 52
-            color: chosen ? "#1fffffff" : "transparent"
-            objectName: "column:" + record.partName
+            height: 54
+            color: chosen || touch.pressed ? "#1fffffff" : "transparent"
+            objectName: "column:" + record.name
+            Accessible.role: Accessible.Button
+            Accessible.name: record.name
 
             Rectangle {
                 width: 4
@@ -34,15 +47,41 @@ Rectangle {
                 visible: row.chosen
                 color: Theme.color
             }
-            Text {
+            Rectangle {
+                id: sign
+
                 anchors.verticalCenter: parent.verticalCenter
                 x: 24
-                text: row.record.partName
+                width: 32
+                height: 32
+                radius: 6
+                color: row.record.ground
+
+                Picture {
+                    anchors { fill: parent; margins: 4 }
+                    address: row.record.icon
+                    ground: "transparent"
+                    placeholder: "article"
+                }
+            }
+            Text {
+                anchors.verticalCenter: parent.verticalCenter
+                x: 70
+                text: row.record.name
                 textFormat: Text.PlainText
                 color: "white"
                 font.pixelSize: 17
             }
-            TapHandler { onTapped: view.controller.choose(row.index) }
+            ColumnPoint {
+                anchors { right: parent.right; rightMargin: 20; verticalCenter: parent.verticalCenter }
+                pointed: row.record.pointed
+            }
+            MouseArea {
+                id: touch
+
+                anchors.fill: parent
+                onClicked: view.controller.choose(row.index)
+            }
         }
     }
 }

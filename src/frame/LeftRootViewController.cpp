@@ -1,19 +1,20 @@
 #include "LeftRootViewController.h"
 
-#include <QJsonArray>
-#include <QJsonObject>
-#include <core/DatabaseOperation.h>
-#include <core/NetEngine.h>
+#include "HomeLayout.h"
+
 #include <core/Toasts.h>
+#include <kit/DrawerController.h>
 
 LeftRootViewController::LeftRootViewController(QObject *parent)
-    : ViewController(QStringLiteral("News/Frame/LeftRootView.qml"), parent)
+    : ViewController(QStringLiteral("News/Frame/LeftRootView.qml"), parent), m_columns(this)
 {
+    connect(&m_columns, &FirstLevelColumns::changed, this, &LeftRootViewController::columnsChanged);
+    connect(&m_columns, &FirstLevelColumns::currentChanged, this, &LeftRootViewController::currentChanged);
 }
 
 RootViewController *LeftRootViewController::rootViewController()
 {
-    if (!m_root) m_root = new RootViewController;
+    if (!m_root) m_root = new RootViewController(m_columns);
     return m_root;
 }
 
@@ -23,40 +24,35 @@ NavigationController *LeftRootViewController::navRootController()
     return m_navigation;
 }
 
-Part LeftRootViewController::partCurIndex() const { return m_columns.records().value(m_current); }
+ViewController *LeftRootViewController::menuHost()
+{
+    switch (HomeLayout::present()) {
+    case HomeLayout::Grid:
+        return rootViewController()->nineGrid();
+    case HomeLayout::Community:
+        return rootViewController()->community();
+    default:
+        return navRootController();
+    }
+}
 
 void LeftRootViewController::viewDidLoad() { Toasts::showGold(true); }
 
-void LeftRootViewController::load()
+void LeftRootViewController::columnsChanged()
 {
-    show(DatabaseOperation::allpartsWithParentId(Part::firstLevel()));
-    NetEngine::sharedInstance()->newsQueryFirstParts(
-        {}, {}, this, [this](const BSAPIResponse &response) { columnsArrived(response); });
-}
-
-void LeftRootViewController::columnsArrived(const BSAPIResponse &response)
-{
-    if (response.retCode != BSAPIResponse::Success) return Toasts::displayHudError(response.errMsg);
-    QList<Part> columns;
-    const QJsonArray rows = response.jsonResponse.toObject().value(QStringLiteral("Data")).toArray();
-    for (const QJsonValue &row : rows) columns.append(Part::from(row));
-    DatabaseOperation::insertRootParts(columns);
-    show(columns);
-}
-
-void LeftRootViewController::show(const QList<Part> &columns)
-{
-    const QString shown = partCurIndex().partId;
-    m_columns.replace(columns);
-    if (columns.isEmpty()) return;
-    int row = 0;
-    for (int i = 0; i < columns.size(); ++i)
-        if (columns[i].partId == shown) row = i;
-    choose(row);
+    // With a drawer there is always one column open.
+    if (HomeLayout::present() != HomeLayout::Drawer || m_columns.count() == 0) return;
+    show(qMax(0, m_columns.current()));
 }
 
 void LeftRootViewController::choose(int row)
 {
-    if (std::exchange(m_current, row) != row) Q_EMIT currentChanged();
+    show(row);
+    if (auto *drawer = qobject_cast<DrawerController *>(parentController())) drawer->close();
+}
+
+void LeftRootViewController::show(int row)
+{
+    m_columns.setCurrent(row);
     rootViewController()->showColumn(partCurIndex());
 }

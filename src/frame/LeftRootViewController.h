@@ -1,13 +1,11 @@
 #pragma once
 
+#include "FirstLevelColumns.h"
 #include "RootViewController.h"
 
 #include <kit/NavigationController.h>
-#include <kit/RecordList.h>
 
-struct BSAPIResponse;
-
-// The first-level columns in the side drawer. Choosing one changes the pages in the centre.
+// The first-level columns in the side drawer, and the keeper of everything that stands at home.
 class LeftRootViewController : public ViewController
 {
     Q_OBJECT
@@ -21,15 +19,18 @@ public:
     RootViewController *rootViewController();
     // The centre of the drawer: a navigation without a bar around the tab root.
     NavigationController *navRootController();
+    // The screen at home on which the main menu stands.
+    ViewController *menuHost();
     // The first-level column that is shown.
-    Part partCurIndex() const;
+    Part partCurIndex() const { return m_columns.part(m_columns.current()); }
 
-    QAbstractItemModel *columns() { return &m_columns; }
-    int current() const { return m_current; }
+    QAbstractItemModel *columns() { return m_columns.cells(); }
+    int current() const { return m_columns.current(); }
+    // Shows the column's pages and closes the drawer.
     Q_INVOKABLE void choose(int row);
 
     // Shows the stored columns at once and asks for the present ones.
-    void load();
+    void load() { m_columns.load(); }
 
 Q_SIGNALS:
     void currentChanged();
@@ -38,11 +39,10 @@ protected:
     void viewDidLoad() override;
 
 private:
-    void columnsArrived(const BSAPIResponse &response);
-    void show(const QList<Part> &columns);
+    void columnsChanged();
+    void show(int row);
 
-    RecordList<Part> m_columns;
-    int m_current = -1;
+    FirstLevelColumns m_columns;
     QPointer<NavigationController> m_navigation;
     QPointer<RootViewController> m_root;
 };

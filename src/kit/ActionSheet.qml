@@ -35,7 +35,7 @@ Column {
                 elide: Text.ElideRight
             }
             Repeater {
-                model: sheet.alert ? sheet.alert.buttons.slice(0, sheet.last) : []
+                model: sheet.alert ? Array.from(sheet.alert.buttons).slice(0, sheet.last) : []
 
                 delegate: SheetButton {
                     required property int index

@@ -9,6 +9,9 @@ Item {
 
     required property ScreenList screens
 
+    objectName: "children"
+    anchors.fill: parent
+
     Repeater {
         model: carrier.screens
 

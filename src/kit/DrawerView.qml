@@ -43,7 +43,8 @@ Item {
             controller: view.controller.center
         }
         MouseArea {
-            anchors.fill: parent
+            width: parent.width - view.controller.leftWidth // what is left of it in the window
+            height: parent.height
             enabled: view.controller.open
             visible: enabled
             objectName: "closeDrawer"
@@ -64,7 +65,6 @@ Item {
         }
     }
     ChildLayer {
-        anchors.fill: parent
         screens: view.controller.children
     }
 }

@@ -41,7 +41,6 @@ Item {
     }
 
     ChildLayer {
-        anchors.fill: parent
         screens: view.controller.children
     }
 

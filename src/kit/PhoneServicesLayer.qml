@@ -3,15 +3,15 @@ import News.Kit
 
 // What the phone itself lays over the screens: banners at the top, a view in the keyboard's place at the bottom.
 Item {
-    id: layer
+    id: services
 
     ViewHost {
         id: inputView
 
-        width: layer.width
+        width: services.width
         height: Keyboard.inputView ? Keyboard.inputView.frame.height : 0
-        y: layer.height - (Keyboard.shown ? height : 0)
-        visible: y < layer.height
+        y: services.height - (Keyboard.shown ? height : 0)
+        visible: y < services.height
         controller: Keyboard.inputView
 
         Behavior on y {
@@ -22,7 +22,7 @@ Item {
         id: banner
 
         objectName: "banner"
-        width: layer.width
+        width: services.width
         height: 64
         y: Banner.shown ? 0 : -height
         visible: y > -height

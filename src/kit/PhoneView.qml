@@ -13,8 +13,10 @@ Rectangle {
         controller: view.phone.root
     }
     ChildLayer {
-        anchors.fill: parent
         screens: view.phone.overlays
+    }
+    PhoneServicesLayer {
+        anchors.fill: parent
     }
     HudLayer {
         anchors.fill: parent

@@ -23,6 +23,7 @@ QSizeF laidOut(const QString &text, const TextMeasurer::Style &style, double wid
     QTextOption option;
     option.setWrapMode(style.wrap == TextMeasurer::Wrap::Words ? QTextOption::WrapAtWordBoundaryOrAnywhere
                                                                : QTextOption::WrapAnywhere);
+    option.setUseDesignMetrics(true); // as QML draws
     layout.setTextOption(option);
     layout.beginLayout();
     double height = 0, widest = 0;

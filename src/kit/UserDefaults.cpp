@@ -21,11 +21,8 @@ UserDefaults &UserDefaults::standard()
 UserDefaults::UserDefaults()
 {
     reload();
-    if (auto *app = QCoreApplication::instance())
-        connect(app, &QCoreApplication::aboutToQuit, this, &UserDefaults::synchronize);
+    qAddPostRoutine([] { standard().synchronize(); });
 }
-
-UserDefaults::~UserDefaults() { synchronize(); }
 
 void UserDefaults::reload()
 {

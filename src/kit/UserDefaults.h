@@ -11,7 +11,6 @@ class UserDefaults : public QObject
     Q_OBJECT
 public:
     static UserDefaults &standard();
-    ~UserDefaults() override;
 
     QVariant value(const QString &key) const { return m_values.value(key); }
     bool has(const QString &key) const { return m_values.contains(key); }

@@ -67,7 +67,26 @@ void ViewController::addChild(ViewController *child, ScreenList::Slide slide)
 {
     child->takenBy(this, this);
     m_children.append(child, slide);
+    showChildren();
     child->setAppeared(m_appeared);
+}
+
+// A view that has no place for children of its own gets one over all that it shows.
+void ViewController::showChildren()
+{
+    QQuickItem *view = existingItem();
+    if (!view || m_children.rowCount() == 0) return;
+    const auto items = view->childItems();
+    for (const QQuickItem *item : items)
+        if (item->objectName() == u"children") return;
+    QQmlComponent component(qmlEngine(view), QUrl(QStringLiteral("qrc:/qml/News/Kit/ChildLayer.qml")));
+    const QVariantMap properties{{QStringLiteral("screens"), QVariant::fromValue(&m_children)},
+                                 {QStringLiteral("parent"), QVariant::fromValue(view)},
+                                 {QStringLiteral("z"), 1000}};
+    if (QObject *layer = component.createWithInitialProperties(properties))
+        layer->setParent(view);
+    else
+        qWarning("%s", qPrintable(component.errorString()));
 }
 
 void ViewController::removeChild(ViewController *child, ScreenList::Slide slide)

@@ -86,8 +86,11 @@ protected:
     virtual QList<ViewController *> shownScreens() const { return childControllers(); }
 
     void itemWanted() override { loadView(); }
+    void itemMade() override { showChildren(); }
 
 private:
+    void showChildren();
+
     QString m_title;
     QRectF m_frame;
     bool m_hidden = false;

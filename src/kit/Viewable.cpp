@@ -19,7 +19,9 @@ QQuickItem *Viewable::item(QQmlEngine *engine)
     QObject *made =
         component.createWithInitialProperties({{QStringLiteral("controller"), QVariant::fromValue(this)}});
     m_item = qobject_cast<QQuickItem *>(made);
-    if (m_item) QJSEngine::setObjectOwnership(m_item, QJSEngine::CppOwnership);
+    if (!m_item) return nullptr;
+    QJSEngine::setObjectOwnership(m_item, QJSEngine::CppOwnership);
+    itemMade();
     return m_item;
 }
 

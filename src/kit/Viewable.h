@@ -30,6 +30,8 @@ public:
 protected:
     // Before the item is made for the first time.
     virtual void itemWanted() {}
+    // When it stands.
+    virtual void itemMade() {}
 
 private:
     QString m_viewFile;

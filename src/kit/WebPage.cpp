@@ -149,7 +149,7 @@ WebPage::Verdict WebPage::verdict(const Navigation &navigation) const
 
 bool WebPage::allows(const QString &address, int kind, bool mainFrame)
 {
-    const Verdict decided = verdict({address, Kind(kind), mainFrame});
+    const Verdict decided = verdict({address, Kind(kind), mainFrame, m_page});
     if (decided != Verdict::Undecided) return decided == Verdict::Allow;
     const QString scheme = QUrl(address).scheme();
     if (scheme == u"mailto" && kind == int(Kind::Link)) OutsideApps::open(address);
@@ -226,6 +226,7 @@ void WebPage::offersDownload(const QUrl &address)
 void WebPage::report(int progress, const QString &title, const QUrl &address, bool canGoBack,
                      bool canGoForward)
 {
+    m_page = address.toString(QUrl::FullyEncoded);
     const QString own = PageText::isAddress(title, address) ? QString() : title;
     if (std::exchange(m_title, own) != own) Q_EMIT titleChanged();
     if (std::exchange(m_progress, progress) != progress) Q_EMIT progressChanged();

@@ -24,10 +24,11 @@ public:
     enum class Kind { Link, Form, BackForward, Reload, FormAgain, Other };
     struct Navigation
     {
-        QString
-            address; // percent-encoded; of an address that is no web address, the text that the page wrote
+        // Percent-encoded; of an address that is no web address, the text that the page wrote.
+        QString address;
         Kind kind = Kind::Link;
         bool mainFrame = true;
+        QString page; // the address of the document that navigates
     };
     enum class Verdict { Undecided, Allow, Refuse };
     using Rule = std::function<Verdict(const Navigation &)>;
@@ -129,6 +130,7 @@ private:
     std::function<QVariant(const QString &)> m_answerer;
     QPointer<Alert> m_question;
     int m_scripts = 0;
+    QString m_page; // the document that is shown now
     QString m_address;
     HttpHeaders m_headers; // for the first request
     QUrl m_carrying;       // the address that was asked for with headers, until its page is there

@@ -31,6 +31,7 @@ WebEngineView {
 
     onLoadProgressChanged: report()
     onTitleChanged: report()
+    onUrlChanged: report()
     onCanGoBackChanged: report()
     onCanGoForwardChanged: report()
     onLoadingChanged: info => {

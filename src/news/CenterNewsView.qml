@@ -1,7 +1,6 @@
 pragma ComponentBehavior: Bound
 
 import QtQuick
-import News.Kit
 import News.Core
 import News.News
 
@@ -12,19 +11,24 @@ Rectangle {
 
     color: "white"
 
-    ListView {
+    RefreshListView {
         id: list
 
         anchors.fill: parent
-        model: view.controller.news
-        clip: true
-        onAtYEndChanged: if (atYEnd && count > 0 && contentY > 0) view.controller.loadMore()
+        refresh: view.controller.tableView
+        model: view.controller.rows
+        onContentYChanged: view.controller.scrolled(contentY - originY, contentHeight, height)
 
+        header: HeadlineBannerView {
+            banner: view.controller.banner
+            onChosen: index => view.controller.openHeadline(index)
+        }
         delegate: NewsCell {
             required property int index
 
             width: list.width
             onTapped: view.controller.open(index)
+            onPlayed: view.controller.play(index)
         }
     }
 }

@@ -2,6 +2,7 @@
 
 #include "Endpoints.h"
 #include "FileUtil.h"
+#include "PushUserSwitch.h"
 
 #include <QJsonDocument>
 #include <kit/Base64.h>
@@ -131,7 +132,10 @@ bool LoginAndRegister::endOfficialLogin(bool forgetAccount)
     sessionChanged();
     const QVariantMap record = FileUtil::getUserInfoDic();
     if (textOrNothing(record, "ANONYMOUSUSERACCOUNT").toString().isEmpty())
-        inTurn([this](Done done) { anonymousRegister(true, std::move(done)); });
+        inTurn([this](Done done) { anonymousRegister(true, std::move(done)); },
+               [this](bool registered) {
+                   if (registered) PushUserSwitch::switchTo(getUserID(), PushUserSwitch::Caller::SilentLogin);
+               });
     return kept;
 }
 

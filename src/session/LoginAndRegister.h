@@ -65,13 +65,18 @@ public:
     // The status of the channel's last start: 10 before the first, 0 while it runs.
     int messageCenterStartResult() const { return m_startResult; }
     void setMessageCenterStartResult(int result) { m_startResult = result; }
+    // The user id under which the push channel knows this phone; set by each successful start and switch.
+    QString socketUID() const { return m_socketUID; }
+    void setSocketUID(const QString &userId) { m_socketUID = userId; }
 
     // The latest official login reply of this process; none after a logout.
     QString officialLoginResult() const { return m_officialLoginResult; }
 
 Q_SIGNALS:
-    // The session's account changed or was confirmed, and the push channel may have to follow.
-    void messageCenterWanted(const QString &userId);
+    // The session's account changed or was confirmed, and the push channel has to be started for it. When the
+    // login screen asks, account pushes are followed without an alert from then on, and "User_Reg" whatever
+    // its "IsRegistered" says.
+    void messageCenterWanted(const QString &userId, bool fromLoginScreen = false);
 
 private:
     struct Login
@@ -103,6 +108,7 @@ private:
     PushChannel *m_push = nullptr;
     LARDelegate *m_delegate = nullptr;
     int m_startResult = 10;
+    QString m_socketUID;
     QString m_officialLoginResult;
     int m_faceStyle = 0;
     bool m_customFace = false;

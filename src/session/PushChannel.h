@@ -1,19 +1,20 @@
 #pragma once
 
-#include <QString>
-#include <QVariant>
-#include <functional>
+#include "ZVMessageEntity.h"
 
-// What the session needs of the push channel. The channel's own module fills it in.
+// The push channel as the session, the chat and others use it. The channel's own module fills it in.
+// Every message but upgrade notices is also posted as "ZVMessageCenterApiNotification", with the entity under
+// "message".
 class PushChannel
 {
 public:
-    // A push message as the session and the app read it; texts may be absent.
-    struct Message
-    {
-        QString fromuid, msgtype, msg, productType, productSecondType;
-    };
+    using Message = ZVMessageEntity;
     using Handler = std::function<void(const Message &)>;
+    // A chat message on its way out; the content is a JSON text.
+    struct Letter
+    {
+        QString userId, content, receiverId, appId, fromAppId, messageId;
+    };
 
     virtual ~PushChannel() = default;
 
@@ -27,4 +28,13 @@ public:
     virtual int removeUser(const QString &userId, const QString &appId) = 0;
     virtual int registerToken(const QString &appId, const QString &userId, const QString &token) = 0;
     virtual int removeToken(const QString &appId, const QString &userId) = 0;
+
+    // Each answers 1 when the message left, 0 while the channel is not registered.
+    virtual int sendMessage(const Letter &) { return 0; }
+    virtual int sendAdMessage(const Letter &) { return 0; }
+    virtual int getAllLinContacts(const QString & /*userId*/, const QString & /*appId*/) { return 0; }
+    virtual int getGroupChat(const QString & /*userId*/, const QString & /*squareId*/) { return 0; }
+    virtual int quitGroupChat(const QString & /*userId*/, const QString & /*squareId*/) { return 0; }
+    // The receiver is the group.
+    virtual int sendGroupChat(const Letter &) { return 0; }
 };

@@ -2,6 +2,7 @@
 #include "TestMain.h"
 
 #include <kit/Alert.h>
+#include <kit/DrawerController.h>
 #include <kit/NavigationController.h>
 
 namespace {
@@ -43,6 +44,7 @@ private Q_SLOTS:
     void momentsComeInOrderWithAndWithoutWindow_data();
     void momentsComeInOrderWithAndWithoutWindow();
     void keptScreenMovesBetweenCarriersAndSurvives();
+    void childrenAreSeenOverAnyView();
     void alertIsAnsweredByATap();
 };
 
@@ -96,6 +98,20 @@ void TestScreens::keptScreenMovesBetweenCarriersAndSurvives()
     QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
     QVERIFY(!lines.contains(QStringLiteral("menu gone")));
     kept.setParent(nullptr);
+}
+
+void TestScreens::childrenAreSeenOverAnyView()
+{
+    auto *drawer = new DrawerController(new ViewController); // any view will do
+    const QPointer<NavigationController> child = new NavigationController(new ViewController);
+    Phone phone(drawer);
+    drawer->addChild(child, ScreenList::Slide::FromRight);
+    QTRY_VERIFY(child->existingItem());
+    QTRY_COMPARE(child->existingItem()->mapToScene({0, 0}), QPointF(0, 0));
+    QCOMPARE(child->existingItem()->size(), QSizeF(320, 568));
+    drawer->removeChild(child, ScreenList::Slide::FromRight);
+    QVERIFY(drawer->childControllers().isEmpty());
+    QTRY_VERIFY(!child);
 }
 
 void TestScreens::alertIsAnsweredByATap()

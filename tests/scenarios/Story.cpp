@@ -4,13 +4,14 @@
 #include <app/Wiring.h>
 #include <core/UserControl.h>
 #include <kit/UserDefaults.h>
+#include <push/ZVMessageCenterApi.h>
 #include <session/Endpoints.h>
 
 Story::Story() : platform(m_platformData.path())
 {
     qputenv("ZENVORNEWS_HOME", m_home.path().toUtf8());
     if (!platform.listen()) qFatal("the platform does not start");
-    Endpoints::setLocalPorts(platform.port());
+    Endpoints::setLocalPorts(platform.port(), platform.push().port());
     wireModules();
 }
 
@@ -31,4 +32,5 @@ void Story::stop()
     UserDefaults::standard().synchronize();
     m_phone.reset();
     m_app.reset();
+    ZVMessageCenterApi::shareInstance().closeSocket();
 }

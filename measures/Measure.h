@@ -1,0 +1,46 @@
+#pragma once
+
+#include <QElapsedTimer>
+#include <QFile>
+#include <algorithm>
+#include <cstdio>
+#include <functional>
+#include <vector>
+
+// Helpers of the measuring programs. They print ratios and budgets of one run, never bare times.
+namespace Measure {
+
+// The middle of several runs, in milliseconds.
+inline double median(int runs, const std::function<void()> &work)
+{
+    std::vector<double> times;
+    for (int run = 0; run < runs; ++run) {
+        QElapsedTimer timer;
+        timer.start();
+        work();
+        times.push_back(double(timer.nsecsElapsed()) / 1e6);
+    }
+    std::sort(times.begin(), times.end());
+    return times[times.size() / 2];
+}
+
+// What this process holds now, in MB.
+inline double memory()
+{
+    QFile status(QStringLiteral("/proc/self/status"));
+    if (!status.open(QIODevice::ReadOnly)) return 0;
+    const QByteArray text = status.readAll();
+    const auto at = text.indexOf("VmRSS:");
+    return text.mid(at + 6, 20).simplified().split(' ').first().toDouble() / 1024;
+}
+
+// Prints one line; answers whether the value keeps within its limit.
+inline bool keeps(const char *what, double value, double limit, const char *unit = "x")
+{
+    std::printf("%-70s %8.2f %s  (at most %.2f)  %s\n", what, value, unit, limit,
+                value <= limit ? "ok" : "TOO MUCH");
+    std::fflush(stdout);
+    return value <= limit;
+}
+
+} // namespace Measure

@@ -1,0 +1,41 @@
+#include "AccountNames.h"
+
+#include <kit/RegularExpressions.h>
+#include <kit/Values.h>
+
+using namespace RegularExpressionsUtil;
+
+AccountNames::AccountNames(const QString &loginName)
+    : m_localAccountType(!validateMobile(loginName) && !validateEmail(loginName))
+{
+    if (!m_localAccountType) (validateMobile(loginName) ? m_phone : m_email).value = loginName;
+}
+
+void AccountNames::apply(const QJsonArray &accounts)
+{
+    for (const QJsonValue &each : accounts) {
+        const QString account = Values::text(each[QStringLiteral("Account")]);
+        const bool isEmail = validateEmail(account);
+        const bool isMain = Values::integer(each[QStringLiteral("AccountType")]) == 0;
+        Entry &entry = isEmail ? m_email : m_phone;
+        if (isMain || (m_localAccountType && isEmail))
+            entry = {isEmail ? QStringLiteral("邮箱账号") : QStringLiteral("手机账号"), account};
+        else if (!m_localAccountType)
+            entry.value = account;
+    }
+}
+
+AccountNames::Entry AccountNames::phone() const
+{
+    return {m_phone.cellText, m_phone.value, validateMobile(m_phone.value) ? m_phone.value : QString()};
+}
+
+AccountNames::Entry AccountNames::email() const
+{
+    return {m_email.cellText, m_email.value, validateEmail(m_email.value) ? m_email.value : QString()};
+}
+
+bool AccountNames::canBind(const Entry &entry)
+{
+    return entry.value.isEmpty() || (entry.value.size() >= 12 && !validateEmail(entry.value));
+}

@@ -1,0 +1,57 @@
+#include "AccountScreens.h"
+
+#include "AccountSecurityViewController.h"
+#include "LoginViewController.h"
+#include "PhoneAccountBindViewController.h"
+#include "ViewAnimationUtil.h"
+
+#include <QCoreApplication>
+#include <kit/PhoneWindow.h>
+#include <session/LoginAndRegister.h>
+
+AccountScreens &AccountScreens::instance()
+{
+    static QPointer<AccountScreens> screens;
+    if (screens) return *screens;
+    QObject *window = PhoneWindow::key();
+    screens = new AccountScreens(window ? window : QCoreApplication::instance());
+    return *screens;
+}
+
+void AccountScreens::showAccountManageView(ViewController *superView)
+{
+    if (LoginAndRegister::sharedLoginAndRegister()->isUserOfficialLogin())
+        showAccountSecurityView(superView);
+    else
+        showLoginViewUPView(superView);
+}
+
+void AccountScreens::showLoginViewUPView(ViewController *superView)
+{
+    if (!m_login) m_login = new LoginViewController(this);
+    ViewAnimationUtil::superViewAddSubview(superView, m_login);
+    m_login->fill();
+}
+
+void AccountScreens::showAccountSecurityView(ViewController *superView)
+{
+    if (!m_accountSecurity) m_accountSecurity = new AccountSecurityViewController(this);
+    ViewAnimationUtil::superViewAddSubview(superView, m_accountSecurity);
+    m_accountSecurity->customInit();
+}
+
+void AccountScreens::showPhoneAccountBindView(ViewController *superView, int flag)
+{
+    if (!m_phoneBind) m_phoneBind = new PhoneAccountBindViewController(this, flag);
+    ViewAnimationUtil::superViewAddSubview(superView, m_phoneBind);
+}
+
+void AccountScreens::removeLoginView()
+{
+    if (m_login) m_login->leaveCarrier();
+}
+
+void AccountScreens::findAndRegisteRetToView()
+{
+    if (m_login) m_login->back();
+}

@@ -1,0 +1,35 @@
+import QtQuick
+import QtQuick.Controls.Basic
+import News.Kit
+import News.Core
+
+// A box that is ticked or not, with its meaning beside it.
+AbstractButton {
+    id: tick
+
+    property bool ticked: false
+
+    width: contentItem.implicitWidth
+    height: 24
+    focusPolicy: Qt.NoFocus
+    Accessible.role: Accessible.CheckBox
+    Accessible.checked: ticked
+
+    contentItem: Row {
+        spacing: 5
+        opacity: tick.pressed ? 0.6 : 1
+
+        Icon {
+            anchors.verticalCenter: parent.verticalCenter
+            size: 18
+            glyph: tick.ticked ? "check_box" : "check_box_outline_blank"
+            color: tick.ticked ? Theme.color : "#a9b0b8"
+        }
+        Text {
+            anchors.verticalCenter: parent.verticalCenter
+            text: tick.text
+            color: "#5c6570"
+            font.pixelSize: 13
+        }
+    }
+}

@@ -1,0 +1,20 @@
+import QtQuick
+import News.Account
+
+// The tick below a registration form, and the way to the text that it is about.
+Row {
+    id: row
+
+    required property UsageAgreement agreement
+
+    AccountTick {
+        objectName: "agreement tick"
+        text: "我已阅读并同意"
+        ticked: row.agreement.accepted
+        onClicked: row.agreement.toggle()
+    }
+    AccountLink {
+        text: "《使用协议》"
+        onClicked: row.agreement.read()
+    }
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "PhoneCodeScreen.h"
+#include "UsageAgreement.h"
+
+class EmailRegisterViewController;
+
+// Registers an account that is named by a phone number.
+class NewRegisterViewController : public PhoneCodeScreen
+{
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Screens are made in C++")
+    Q_PROPERTY(UsageAgreement *agreement READ agreement CONSTANT)
+public:
+    explicit NewRegisterViewController(QObject *keeper);
+
+    UsageAgreement *agreement() const { return m_agreement; }
+    EmailRegisterViewController *emailRegisterViewController() const { return m_emailRegister; }
+
+    Q_INVOKABLE void registerBtnClicked();
+    Q_INVOKABLE void toEmailRegisterView();
+    void back() override;
+
+private:
+    UsageAgreement *m_agreement;
+    EmailRegisterViewController *m_emailRegister = nullptr;
+};

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <kit/ViewController.h>
+
+// The account screens slide over whoever asked for them, and out again; they use no navigation stack.
+namespace ViewAnimationUtil {
+
+// Over the window when no container is given.
+void superViewAddSubview(ViewController *superView, ViewController *childView);
+void childViewRemoveFormSuperView(ViewController *childView);
+// For a screen whose carrier slides out, or that another one slides over: it stays in sight until then.
+void removeAfterSlide(ViewController *childView);
+
+} // namespace ViewAnimationUtil

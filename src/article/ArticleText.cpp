@@ -1,0 +1,57 @@
+#include "ArticleText.h"
+
+#include <QJsonObject>
+#include <QThreadPool>
+#include <core/DatabaseOperation.h>
+#include <core/NetEngine.h>
+#include <core/PictureMode.h>
+#include <kit/TextCoding.h>
+
+namespace {
+
+// Ends the stored text of a page that came without its pictures.
+const QString picturelessMark = QStringLiteral("<!--needImage=0-->");
+
+} // namespace
+
+void ArticleText::load()
+{
+    const QString stored = DatabaseOperation::getNewsDetailWithNewsId(m_newsId).contentSourse;
+    if (stored.isEmpty()) return request();
+    if (!stored.endsWith(picturelessMark) || !PictureMode::mayLoad()) return Q_EMIT arrived(stored);
+    m_pictureless = stored;
+    request();
+}
+
+void ArticleText::request()
+{
+    const bool withPictures = PictureMode::mayLoad();
+    NetEngine::sharedInstance()->getNewsDetail(m_newsId, withPictures, this,
+                                               [this, withPictures](const BSAPIResponse &response) {
+                                                   getNewsDetailHtmlAddressCallBack(response, withPictures);
+                                               });
+}
+
+void ArticleText::getNewsDetailHtmlAddressCallBack(const BSAPIResponse &response, bool withPictures)
+{
+    const bool refused = response.retCode == BSAPIResponse::Refused;
+    const bool isPage = response.resStatusCode == 200 && !refused && !response.dataResponse.isEmpty() &&
+                        TextCoding::isUtf8(response.dataResponse);
+    if (isPage) {
+        const QString html = QString::fromUtf8(response.dataResponse);
+        store(withPictures ? html : html + picturelessMark);
+        return Q_EMIT arrived(html);
+    }
+    m_pictureless.isEmpty() ? Q_EMIT failed(refused) : Q_EMIT arrived(m_pictureless);
+}
+
+// A long page takes the disk a while.
+void ArticleText::store(const QString &html) const
+{
+    const NewsDetail detail(
+        QJsonObject{{QStringLiteral("NewsId"), m_newsId}, {QStringLiteral("ContentSourse"), html}});
+    QThreadPool::globalInstance()->start([detail] {
+        if (!DatabaseOperation::newInsertNewsDetail(detail))
+            qWarning("the article %s could not be stored", qPrintable(detail.newsId));
+    });
+}

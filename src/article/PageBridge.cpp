@@ -1,0 +1,58 @@
+#include "PageBridge.h"
+
+#include <QUrl>
+#include <kit/Values.h>
+
+namespace {
+
+using Kind = PageWish::Kind;
+
+// What follows the last separator.
+QString payload(const QString &address) { return address.section(QStringLiteral("*_*"), -1); }
+
+QString scheme(const QString &address) { return address.section(u':', 0, 0).toLower(); }
+
+bool isWeb(const QString &address) { return scheme(address) == u"http" || scheme(address) == u"https"; }
+
+// The sound's address stands between the first two apostrophes.
+PageWish audio(const QString &text)
+{
+    const QString address = text.section(u'\'', 1, 1);
+    return isWeb(address) ? PageWish{Kind::Link, address} : PageWish{Kind::Nothing};
+}
+
+PageWish verdict(const QString &type)
+{
+    return type == u"1" || type == u"2" ? PageWish{Kind::Verdict, {}, type.toInt()} : PageWish{Kind::Nothing};
+}
+
+} // namespace
+
+PageWish PageBridge::link(const WebPage::Navigation &navigation, const QString &clear) const
+{
+    if (!isWeb(clear)) return {Kind::Mail, navigation.address};
+    const bool isGoods = clear.toLower().startsWith(shopBase.toLower() +
+                                                    QStringLiteral("/mobile/commodityview?commodityids="));
+    return {isGoods ? Kind::ShopLink : Kind::Link, clear};
+}
+
+PageWish PageBridge::read(const WebPage::Navigation &navigation, bool pageStands) const
+{
+    const QString &raw = navigation.address;
+    const QString clear = QUrl::fromPercentEncoding(raw.toUtf8());
+    const QString call =
+        newsBase + QStringLiteral("/zvIframe.src = wvjbscheme%1://__WVJB_QUEUE_MESSAGE__*_*");
+    if (clear.contains(u"zvphone://")) return {Kind::Phone, payload(clear)};
+    if (clear.startsWith(call.arg(u"tages"))) return {Kind::Tag, payload(clear)};
+    if (clear.startsWith(call.arg(u"audio"))) return audio(payload(clear));
+
+    // What a frame loads by itself belongs to the page.
+    const bool tapped = navigation.kind == WebPage::Kind::Link;
+    const bool leads = tapped || (navigation.kind == WebPage::Kind::Other && navigation.mainFrame);
+    const QString name = scheme(raw);
+    if (pageStands && leads && (isWeb(raw) || name == u"mailto")) return link(navigation, clear);
+    if (name == u"wvjbschemezv") return {Kind::Nothing};
+    if (name == u"wvjbschemeimgs") return {Kind::Picture, {}, int(Values::integer(payload(raw)))};
+    if (name == u"wvjbschemepraisesandstep") return verdict(payload(raw));
+    return {};
+}

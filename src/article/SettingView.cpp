@@ -1,0 +1,61 @@
+#include "SettingView.h"
+
+#include <QJsonObject>
+#include <core/Doors.h>
+#include <core/NetEngine.h>
+#include <core/UserControl.h>
+#include <kit/PhoneWindow.h>
+#include <kit/Values.h>
+
+SettingView::SettingView(int textSize, bool collected)
+    : ViewController(QStringLiteral("News/Article/SettingPanel.qml")), m_textSize(textSize),
+      m_collected(collected)
+{
+    setFrame({0, 0, 320, 159});
+}
+
+void SettingView::setTextTypeSegment(int index)
+{
+    if (std::exchange(m_textSize, index) != index) Q_EMIT changed();
+}
+
+void SettingView::setCollected(bool collected)
+{
+    if (std::exchange(m_collected, collected) != collected) Q_EMIT changed();
+}
+
+void SettingView::newsGetAuthors(const QString &newsId)
+{
+    NetEngine::sharedInstance()->newsGetAuthors(newsId, this, [this](const BSAPIResponse &response) {
+        const QJsonObject reply = response.jsonResponse.toObject();
+        const QJsonValue author = reply.value(QStringLiteral("Data"));
+        if (Values::flag(reply.value(QStringLiteral("IsSuccess"))) && author.isObject())
+            showAutorInfoBtn(Author::from(author));
+    });
+}
+
+void SettingView::showAutorInfoBtn(const Author &author)
+{
+    m_author = author;
+    Q_EMIT changed();
+}
+
+void SettingView::segmentChanged(int index)
+{
+    constexpr double pointSizes[] = {9, 13, 17};
+    if (index < 0 || index > 2) return;
+    setTextTypeSegment(index);
+    Q_EMIT changeFontSize(pointSizes[index]);
+}
+
+void SettingView::collectionNewsNew()
+{
+    if (UserControl::hasCerUserLogin()) return Q_EMIT clickedCollectionBtn();
+    Doors::knock(Doors::open().accountManage, PhoneWindow::key() ? PhoneWindow::key()->root() : nullptr);
+    Q_EMIT textViewRemoveSettingView();
+}
+
+void SettingView::checkAuthorClick()
+{
+    if (m_author) Q_EMIT clickedCheckAuthor(*m_author);
+}

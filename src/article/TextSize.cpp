@@ -1,0 +1,45 @@
+#include "TextSize.h"
+
+#include <core/AppContext.h>
+#include <kit/UserDefaults.h>
+
+namespace {
+
+struct Choice
+{
+    const char *word;
+    double pointSize;
+    int percent;
+};
+constexpr Choice choices[] = {{"small", 9, 75}, {"middle", 13, 100}, {"big", 17, 150}};
+
+const QString key = QStringLiteral("fontSize");
+
+} // namespace
+
+int TextSize::getSize()
+{
+    const QString word = UserDefaults::standard().text(key);
+    for (int index = Small; index <= Big; ++index)
+        if (word == QLatin1String(choices[index].word)) return index;
+    return Middle;
+}
+
+int TextSize::choose(double pointSize)
+{
+    for (int index = Small; index <= Big; ++index) {
+        if (choices[index].pointSize != pointSize) continue;
+        const QString word = QLatin1String(choices[index].word);
+        AppContext::shared().fontSize = word;
+        UserDefaults::standard().set(key, word);
+        UserDefaults::standard().synchronize();
+        return index;
+    }
+    return Middle;
+}
+
+QString TextSize::script(int index)
+{
+    return QStringLiteral("document.getElementsByTagName('body')[0].style.webkitTextSizeAdjust= '%1%'")
+        .arg(choices[qBound(0, index, 2)].percent);
+}

@@ -1,0 +1,50 @@
+#include "AccountMarks.h"
+
+#include <kit/UserDefaults.h>
+
+namespace {
+
+const QStringList &ownKeys()
+{
+    static const QStringList keys{
+        "userId",          "Appliction",       "ApplicationContext", "chatUserId",      "chatAdUserId",
+        "userName",        "iconPath",         "deviceId",           "fontSize",        "ThemeType",
+        "LastUpdateTime",  "MinCreatedTime",   "MaxCreatedTime",     "MyCommentCount",  "MyCollectionCount",
+        "loingFromAdSDK",  "alipayDef",        "Anonymous",          "CommentTime",     "ISBTB",
+        "weiduxiaoxi",     "weiAdListMessage", "nrtIsStoreMsg",      "userHeaderUrl",   "changenewName",
+        "HeadImageURL",    "APP_INSTANCE_ID",  "ALERT_VERSTION",     "isAlertViewOpen", "ALERT_VERSTION_DATE",
+        "NoReceiveCusMsg", "NoReceiveAdMsg",   "identifierForVendor"};
+    return keys;
+}
+
+const QStringList &ownBeginnings()
+{
+    static const QStringList beginnings{"ZV",     "Zenvor", "Key",    "partModifiedTime_", "NRT", "HD", "SM",
+                                        "WebKit", "EGO",    "nobCus", "thirdlogin:"};
+    return beginnings;
+}
+
+} // namespace
+
+namespace AccountMarks {
+
+bool canMark(const QString &name)
+{
+    const auto begins = [&](const QString &text) { return name.startsWith(text, Qt::CaseInsensitive); };
+    return !name.isEmpty() && !ownKeys().contains(name, Qt::CaseInsensitive) &&
+           std::none_of(ownBeginnings().begin(), ownBeginnings().end(), begins);
+}
+
+QVariant mark(const QString &name)
+{
+    return canMark(name) ? UserDefaults::standard().value(name) : QVariant();
+}
+
+void setMark(const QString &name, const QVariant &value)
+{
+    if (!canMark(name)) return;
+    UserDefaults::standard().set(name, value);
+    UserDefaults::standard().synchronize();
+}
+
+} // namespace AccountMarks

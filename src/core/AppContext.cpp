@@ -1,0 +1,7 @@
+#include "AppContext.h"
+
+AppContext &AppContext::shared()
+{
+    static AppContext state;
+    return state;
+}

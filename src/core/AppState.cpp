@@ -1,7 +1,0 @@
-#include "AppState.h"
-
-AppState &AppState::shared()
-{
-    static AppState state;
-    return state;
-}

@@ -1,0 +1,146 @@
+#include "AudioPlayerView.h"
+
+#include "NetEngine.h"
+#include "Toasts.h"
+
+#include <kit/Hud.h>
+#include <kit/NotificationCenter.h>
+
+namespace {
+
+// The player reports one failure in several ways.
+void sayOffline()
+{
+    const QString text = QStringLiteral("网络连接失败啦！请连接网络");
+    if (!Hud::texts().contains(text)) Toasts::displayHudError(text);
+}
+
+QString timeText(double seconds)
+{
+    const int whole = int(seconds);
+    return QStringLiteral("%1:%2")
+        .arg(whole / 60, 2, 10, QLatin1Char('0'))
+        .arg(whole % 60, 2, 10, QLatin1Char('0'));
+}
+
+} // namespace
+
+AudioPlayerView::AudioPlayerView(QObject *parent)
+    : ViewController(QStringLiteral("News/Core/AudioPlayerBar.qml"), parent)
+{
+    AudioSession *session = &AudioSession::instance();
+    connect(session, &AudioSession::interrupted, this, &AudioPlayerView::interrupted);
+    connect(session, &AudioSession::routeChanged, this, [this](const QString &route) {
+        if (route == u"Speaker" && m_player) m_player->pause();
+    });
+    connect(&m_timer, &ClockTimer::fired, this, &AudioPlayerView::tick);
+}
+
+void AudioPlayerView::setAudioPlayer(AudioPlayer *player)
+{
+    if (m_player) m_player->disconnect(this);
+    m_player = player;
+    if (player) {
+        connect(player, &AudioPlayer::stateChanged, this, &AudioPlayerView::publicStateChanged);
+        connect(player, &AudioPlayer::internalStateChanged, this, &AudioPlayerView::internalStateChanged);
+        connect(player, &AudioPlayer::finishedPlaying, this, &AudioPlayerView::finishedPlaying);
+        connect(player, &AudioPlayer::encounteredError, this, [this] {
+            sayOffline();
+            setLoading(false);
+        });
+    }
+    Q_EMIT changed();
+}
+
+void AudioPlayerView::setupTimer()
+{
+    if (m_player && !m_timer.isActive()) m_timer.start(250, true);
+}
+
+void AudioPlayerView::tick()
+{
+    const double duration = m_player ? m_player->duration() : 0;
+    if (m_held) return;
+    m_position = duration > 0 ? m_player->progress() : 0;
+    if (duration > 0) {
+        m_length = duration;
+        m_progessLabel = timeText(m_position);
+        m_durationLabel = timeText(duration);
+    }
+    Q_EMIT changed();
+}
+
+void AudioPlayerView::sliderChanged(double seconds)
+{
+    if (!m_player) return;
+    m_position = m_length - seconds < 1 ? m_length - 1 : seconds;
+    m_player->seekToTime(m_position);
+}
+
+void AudioPlayerView::palyAudio()
+{
+    if (!APIRequest::isReachable()) return sayOffline();
+    if (m_delegate) m_delegate->audioPlayerViewPlayFromHTTPSelected(this);
+}
+
+void AudioPlayerView::publicStateChanged(AudioPlayer::State state)
+{
+    if (state == AudioPlayer::State::Error) sayOffline();
+    if (state == AudioPlayer::State::Playing) setupTimer();
+    Q_EMIT changed();
+}
+
+void AudioPlayerView::internalStateChanged(AudioPlayer::InternalState state)
+{
+    using State = AudioPlayer::InternalState;
+    switch (state) {
+    case State::Playing:
+    case State::WaitingForQueueToStart:
+    case State::Paused:
+    case State::Stopped:
+        return setLoading(false);
+    case State::Initialised:
+    case State::Running:
+    case State::Stopping:
+    case State::Disposed:
+        break;
+    case State::Error:
+        if (!m_isShowHUD) sayOffline();
+        break;
+    default:
+        if (!m_isShowHUD) fetching();
+    }
+    Q_EMIT changed();
+}
+
+void AudioPlayerView::fetching()
+{
+    if (APIRequest::isReachable()) return setLoading(true);
+    m_player->pause();
+    sayOffline();
+}
+
+void AudioPlayerView::finishedPlaying()
+{
+    Toasts::hideHUD();
+    m_progessLabel = QStringLiteral("00:00");
+    Q_EMIT changed();
+    NotificationCenter::instance().post(QStringLiteral("UpdataTableList"));
+}
+
+void AudioPlayerView::setLoading(bool loading)
+{
+    m_isShowHUD = loading;
+    Q_EMIT changed();
+}
+
+void AudioPlayerView::interrupted(bool begins)
+{
+    if (!m_player) return;
+    if (begins) {
+        m_wasInterrupted = isPlaying();
+        if (m_wasInterrupted) m_player->pause();
+    } else if (std::exchange(m_wasInterrupted, false)) {
+        m_player->resume();
+    }
+}

@@ -1,0 +1,13 @@
+#include "BaseTableViewController.h"
+
+#include "NetEngine.h"
+
+BaseTableViewController::BaseTableViewController(const QString &viewFile, QObject *parent)
+    : ViewController(viewFile, parent), m_tableView({[this] { getNewData(); }, [this] { loadMoreData(); }})
+{
+}
+
+BaseTableViewController::~BaseTableViewController()
+{
+    NetEngine::sharedInstance()->cancelRequestInDelegate(this);
+}

@@ -1,0 +1,126 @@
+import QtQuick
+import News.Core
+
+Item {
+    id: view
+
+    required property InputBoxView controller
+
+    objectName: "comment bar"
+
+    transform: Translate { id: slide }
+
+    NumberAnimation { id: sliding; target: slide; property: "y"; to: 0; duration: 250 }
+
+    Connections {
+        target: view.controller
+
+        function onMoved(distance: real) {
+            sliding.from = distance;
+            sliding.restart();
+        }
+        function onTextReplaced() { field.show(view.controller.text); }
+        function onFocusWanted() { field.forceActiveFocus(); }
+    }
+
+    Rectangle {
+        id: place
+
+        y: view.controller.locationView.shown ? -height : 0
+        width: parent.width
+        height: 20
+        visible: y < 0
+        color: "#f8f8f8"
+
+        Behavior on y {
+            NumberAnimation { duration: 250 }
+        }
+        NamedPicture { x: 5; y: 3.25; width: 13.5; height: 13.5; name: "InputText_location-ico" }
+        Text {
+            x: 23.5
+            width: parent.width - x - 8
+            height: parent.height
+            text: view.controller.locationView.text
+            textFormat: Text.PlainText
+            color: "#b4b4b4"
+            font.pixelSize: 9
+            elide: Text.ElideRight
+            verticalAlignment: Text.AlignVCenter
+        }
+    }
+    Rectangle {
+        id: strip
+
+        y: view.controller.stripTop
+        width: parent.width
+        height: parent.height - y
+        color: "#fbfbfc"
+
+        // What is tapped beside a control does not reach the page below.
+        MouseArea { anchors.fill: parent }
+        Rectangle { width: parent.width; height: 0.5; color: "#d5d9de" }
+
+        InputTextField {
+            id: field
+
+            x: view.controller.inputTextBg.frame.x
+            y: view.controller.inputTextBg.frame.y
+            width: view.controller.inputTextBg.frame.width
+            height: view.controller.inputTextBg.frame.height
+            inputView: view.controller.inputView
+            onEdited: (text, caret) => view.controller.edited(text, caret)
+            Component.onCompleted: show(view.controller.text)
+        }
+        InputBarButton {
+            objectName: "comment count"
+            part: view.controller.commentBut
+
+            Text {
+                anchors.fill: parent
+                text: view.controller.commentBut.title
+                color: "#3478f6"
+                font.pixelSize: 14
+                fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: 9
+                horizontalAlignment: Text.AlignHCenter
+                verticalAlignment: Text.AlignVCenter
+            }
+        }
+        InputBarButton {
+            objectName: "comments"
+            part: view.controller.imageV
+            picture: "ping_lun_1"
+            pictureSize: 10
+        }
+        InputBarButton {
+            objectName: "share"
+            part: view.controller.shareBtn
+            picture: "NewsDetail_share-ico"
+        }
+        InputBarButton {
+            objectName: "more"
+            part: view.controller.moreBtn
+            picture: "NewsDetail_more-ico"
+            pictureX: 0
+        }
+        InputBarButton {
+            objectName: "emoticons"
+            part: view.controller.expressionBtn
+            picture: "InputText_expression-ico"
+            pictureSize: 25
+            pictureX: 5
+        }
+        InputBarButton {
+            objectName: "place"
+            part: view.controller.locationBtn
+            picture: "fact_location-ico"
+            pictureSize: 25
+        }
+        InputBarButton {
+            objectName: "send"
+            part: view.controller.sendBtn
+            picture: "InputText_revocation-ico"
+            pictureSize: 28
+        }
+    }
+}

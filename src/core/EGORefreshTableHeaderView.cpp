@@ -1,0 +1,85 @@
+#include "EGORefreshTableHeaderView.h"
+
+#include "DotNetDateFormat.h"
+
+#include <kit/UserDefaults.h>
+
+namespace {
+
+constexpr double threshold = -65, loadingInset = 60;
+
+} // namespace
+
+EGORefreshTableHeaderView::EGORefreshTableHeaderView(EGORefreshTableDelegate delegate, QObject *parent)
+    : QObject(parent), m_delegate(std::move(delegate))
+{
+}
+
+void EGORefreshTableHeaderView::setState(int state)
+{
+    if (state == Normal) refreshLastUpdatedDate();
+    if (std::exchange(m_state, state) != state) Q_EMIT stateChanged();
+}
+
+QString EGORefreshTableHeaderView::status() const
+{
+    if (m_state == Pulling) return QStringLiteral("松开可以刷新");
+    return m_state == Loading ? QStringLiteral("正在刷新") : QStringLiteral("下拉即可更新");
+}
+
+void EGORefreshTableHeaderView::refreshLastUpdatedDate()
+{
+    QString text;
+    if (m_delegate.dataSourceLastUpdated) {
+        const double seconds = double(m_delegate.dataSourceLastUpdated().toSecsSinceEpoch());
+        text = QStringLiteral("最后更新: ") + DotNetDateFormat::getTimeLineStringWithTimeInterval(seconds);
+    }
+    if (std::exchange(m_lastUpdated, text) == text) return;
+    if (!text.isEmpty())
+        UserDefaults::standard().set(QStringLiteral("EGORefreshTableView_LastRefresh"), text);
+    Q_EMIT lastUpdatedChanged();
+}
+
+void EGORefreshTableHeaderView::egoRefreshScrollViewDidScroll(double offset, bool dragging)
+{
+    if (m_state == Loading) return setInset(qBound(0.0, -offset, loadingInset));
+    if (dragging) dragged(offset);
+}
+
+void EGORefreshTableHeaderView::dragged(double offset)
+{
+    const bool released = offset > threshold && offset < 0;
+    if (!isLoading()) {
+        if (m_state == Pulling && released)
+            setState(Normal);
+        else if (m_state == Normal && offset < threshold)
+            setState(Pulling);
+        else if (m_state == Normal && released)
+            refreshLastUpdatedDate();
+    }
+    setInset(0);
+}
+
+void EGORefreshTableHeaderView::egoRefreshScrollViewDidEndDragging(double offset)
+{
+    if (offset > threshold || isLoading()) return;
+    standOpen(); // first: the owner may be done at once
+    if (m_delegate.didTriggerRefresh) m_delegate.didTriggerRefresh();
+}
+
+void EGORefreshTableHeaderView::standOpen()
+{
+    setState(Loading);
+    setInset(loadingInset);
+}
+
+void EGORefreshTableHeaderView::egoRefreshScrollViewDataSourceDidFinishedLoading()
+{
+    setState(Normal);
+    setInset(0);
+}
+
+void EGORefreshTableHeaderView::setInset(double inset)
+{
+    if (std::exchange(m_inset, inset) != inset) Q_EMIT insetChanged();
+}

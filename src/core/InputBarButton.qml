@@ -1,0 +1,35 @@
+import QtQuick
+import News.Core
+
+// A picture button of the comment bar.
+Item {
+    id: button
+
+    required property InputBarPart part
+    property string picture
+    property real pictureSize: 23
+    property real pictureX: (width - pictureSize) / 2
+
+    x: part.frame.x
+    y: part.frame.y
+    width: part.frame.width
+    height: part.frame.height
+    visible: !part.hidden
+    Accessible.role: Accessible.Button
+    Accessible.name: objectName
+
+    NamedPicture {
+        x: button.pictureX
+        anchors.verticalCenter: parent.verticalCenter
+        width: button.pictureSize
+        height: button.pictureSize
+        name: button.picture
+        opacity: touch.pressed ? 0.5 : 1
+    }
+    MouseArea {
+        id: touch
+
+        anchors.fill: parent
+        onClicked: button.part.press()
+    }
+}

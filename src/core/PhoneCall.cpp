@@ -1,0 +1,41 @@
+#include "PhoneCall.h"
+
+#include <QUrl>
+#include <kit/OutsideApps.h>
+
+namespace {
+
+QString dialled(const QString &text)
+{
+    QString number;
+    for (const QChar sign : text)
+        if ((sign >= u'0' && sign <= u'9') || QStringView(u"+*#,").contains(sign)) number += sign;
+    return number;
+}
+
+} // namespace
+
+namespace PhoneCall {
+
+void callPhone(const QString &phoneNum)
+{
+    const QString number = dialled(phoneNum);
+    if (number.isEmpty()) return;
+    Alert::show({}, number, {QStringLiteral("取消"), QStringLiteral("呼叫")}, nullptr, [number](int button) {
+        const QString address =
+            QStringLiteral("tel:") + QString::fromLatin1(QUrl::toPercentEncoding(number, "+*,"));
+        if (button == 1) OutsideApps::open(address);
+    });
+}
+
+WebPage::Rule rule()
+{
+    return [](const WebPage::Navigation &navigation) {
+        if (!navigation.address.startsWith(u"tel:", Qt::CaseInsensitive)) return WebPage::Verdict::Undecided;
+        if (navigation.kind == WebPage::Kind::Link)
+            callPhone(QUrl::fromPercentEncoding(navigation.address.mid(4).toUtf8()));
+        return WebPage::Verdict::Refuse;
+    };
+}
+
+} // namespace PhoneCall

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <kit/WebPage.h>
+
+// Calls a number that a page names, after asking the reader.
+namespace PhoneCall {
+
+// Only what can be dialled is kept of the text; without a digit nothing happens.
+void callPhone(const QString &phoneNum);
+
+// For pages that have ordinary telephone links.
+WebPage::Rule rule();
+
+} // namespace PhoneCall

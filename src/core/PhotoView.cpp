@@ -1,0 +1,51 @@
+#include "PhotoView.h"
+
+#include <kit/NotificationCenter.h>
+#include <kit/TextMeasurer.h>
+
+PhotoView::PhotoView(QObject *parent) : QObject(parent)
+{
+    connect(&m_secondTap, &ClockTimer::fired, this, [this] {
+        Q_EMIT putThekeyboard();
+        NotificationCenter::instance().post(QStringLiteral("PhotoViewTapHiddenNav"));
+        Q_EMIT hidenBar();
+    });
+}
+
+void PhotoView::titleFrameWithTitle(const QString &title)
+{
+    const auto width = [](const QString &text) { return TextMeasurer::size(text, {20}, 600).width(); };
+    m_title = title;
+    m_twoLines = width(title) >= width(QString(15, u'国'));
+    Q_EMIT titleChanged();
+}
+
+QRectF PhotoView::panel() const
+{
+    const double height = m_twoLines ? 177 : 155;
+    return {0, m_height - 20 - height, 320, height};
+}
+
+QRectF PhotoView::contentText() const
+{
+    const double top = titleLabel().bottom() + 12.333;
+    return {0, top, 320, panel().height() - 50 - top};
+}
+
+void PhotoView::tapGesture()
+{
+    if (!m_secondTap.isActive()) return m_secondTap.start(300);
+    m_secondTap.stop();
+    Q_EMIT putThekeyboard();
+    doubleTapped();
+}
+
+void PhotoView::doubleTapped()
+{
+    const bool leftElsewhere = std::exchange(m_isSwitchTap, false);
+    const bool grows = !leftElsewhere && m_currentScale == 1.5F;
+    m_currentScale = grows ? 1.0F : 1.5F;
+    Q_EMIT zoomWanted(grows ? 1.5 : 1.0, !leftElsewhere);
+}
+
+void PhotoView::didZoom(double zoomScale) { m_isSwitchTap = zoomScale != 1.5 && zoomScale != 1.0; }

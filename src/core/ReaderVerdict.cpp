@@ -1,0 +1,39 @@
+#include "ReaderVerdict.h"
+
+#include "DatabaseOperation.h"
+#include "NetEngine.h"
+#include "Toasts.h"
+#include "UserControl.h"
+
+ReaderVerdict::ReaderVerdict(const QString &newsId, QObject *parent) : QObject(parent), m_newsId(newsId)
+{
+    const QString userId = UserControl::userId();
+    DatabaseOperation::initNewsAdditionalInfoPraisedAndFavoritesStatus(false, newsId, userId);
+    const auto marks = DatabaseOperation::getPraisedAndFavoritesStatus(newsId, userId);
+    if (marks) m_ps = marks->praisesOrStep.toInt();
+}
+
+bool ReaderVerdict::clickPraisesOrStep(State verdict, const QString &accountType)
+{
+    if (m_ps == Praised) Toasts::displayHudError(QStringLiteral("您已赞过"));
+    if (m_ps == SteppedOn) Toasts::displayHudError(QStringLiteral("您已踩过"));
+    if (m_ps != None) return false;
+    m_ps = verdict;
+    const QString userId = UserControl::userId();
+    const auto profile = UserControl::currentUserMessage();
+    NetEngine::sharedInstance()->newsPraisesAndStep(
+        userId, m_newsId, QString::number(verdict), profile ? profile->userName : QString(), accountType,
+        this,
+        [this, userId](const BSAPIResponse &response) { clickPraisesOrStepCallBack(response, userId); });
+    return true;
+}
+
+void ReaderVerdict::clickPraisesOrStepCallBack(const BSAPIResponse &response, const QString &userId)
+{
+    if (response.resStatusCode != 200 || response.dataResponse != "true") {
+        const int refused = std::exchange(m_ps, None);
+        return Q_EMIT failed(refused);
+    }
+    DatabaseOperation::updateNewsAdditionalInfoPraisesOrStep(m_newsId, userId, QString::number(m_ps));
+    Q_EMIT given(m_ps);
+}

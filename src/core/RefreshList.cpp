@@ -1,0 +1,74 @@
+#include "RefreshList.h"
+
+#include "UserControl.h"
+
+RefreshList::RefreshList(Source source, QObject *parent) : QObject(parent), m_source(std::move(source))
+{
+    if (!m_source.lastUpdated) m_source.lastUpdated = UserControl::lastUpdateTime;
+}
+
+void RefreshList::createHeaderView()
+{
+    if (m_header) return;
+    m_header = new EGORefreshTableHeaderView(
+        {[this] { startReloading(); }, [this] { return m_isReloadData; }, m_source.lastUpdated}, this);
+    m_header->refreshLastUpdatedDate();
+    Q_EMIT partsChanged();
+}
+
+void RefreshList::createFootView()
+{
+    if (m_footer) return;
+    m_footer = new UIFooterView([this] { startUpLoading(); }, this);
+    Q_EMIT partsChanged();
+}
+
+void RefreshList::removeFootView()
+{
+    if (!m_footer) return;
+    std::exchange(m_footer, nullptr)->deleteLater();
+    Q_EMIT partsChanged();
+}
+
+void RefreshList::setEmptyText(const QString &text)
+{
+    if (std::exchange(m_emptyText, text) != text) Q_EMIT partsChanged();
+}
+
+void RefreshList::startReloading()
+{
+    if (m_isReloadData || !m_source.getNewData) return;
+    m_isReloadData = true;
+    Q_EMIT busyChanged();
+    m_source.getNewData();
+}
+
+void RefreshList::showRefreshHeader(bool animated)
+{
+    if (m_isReloadData) return;
+    if (m_header) m_header->standOpen();
+    Q_EMIT topWanted(animated);
+    startReloading();
+}
+
+void RefreshList::startUpLoading()
+{
+    if (isBusy() || !m_source.loadMoreData) return;
+    if (!m_isHaveMoreData) {
+        if (m_footer) m_footer->finishedLoadig();
+        return;
+    }
+    m_isLoadMoreData = true;
+    if (m_footer) m_footer->startLoading();
+    Q_EMIT busyChanged();
+    m_source.loadMoreData();
+}
+
+void RefreshList::finishReloadingData(bool succeeded)
+{
+    if (m_isReloadData && m_header) m_header->egoRefreshScrollViewDataSourceDidFinishedLoading();
+    if (m_footer) m_isHaveMoreData ? m_footer->stopLoading() : m_footer->finishedLoadig();
+    m_isReloadData = m_isLoadMoreData = false;
+    m_failed = !succeeded;
+    Q_EMIT busyChanged();
+}

@@ -1,0 +1,37 @@
+pragma ComponentBehavior: Bound
+
+import QtQuick
+import News.Kit
+import News.Frame
+
+// The bar of the main menu.
+Rectangle {
+    id: view
+
+    required property MenuViewController controller
+
+    color: "#fbfbfc"
+
+    Rectangle { width: parent.width; height: 1; color: "#dfe2e6" }
+    Row {
+        anchors.fill: parent
+
+        Repeater {
+            model: view.controller.menus
+
+            delegate: BarButton {
+                required property menuRecord record
+                required property int index
+
+                width: view.width / view.controller.count
+                height: view.height
+                objectName: "menu:" + record.title
+                title: record.title
+                icon: record.icon
+                pointed: record.pointed
+                chosen: index === view.controller.current
+                onTapped: view.controller.choose(index)
+            }
+        }
+    }
+}

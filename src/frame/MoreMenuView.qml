@@ -1,0 +1,102 @@
+pragma ComponentBehavior: Bound
+
+import QtQuick
+import News.Kit
+import News.Core
+import News.Frame
+
+// What the main menu has no room for.
+Rectangle {
+    id: view
+
+    required property MenuViewController controller
+
+    color: "#f4f5f7"
+
+    Rectangle {
+        id: bar
+
+        width: parent.width
+        height: 64
+        color: Theme.color
+
+        Text {
+            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 11 }
+            text: view.controller.title
+            textFormat: Text.PlainText
+            color: "white"
+            font { pixelSize: 19; bold: true }
+        }
+    }
+    GridView {
+        id: grid
+
+        anchors { fill: parent; topMargin: bar.height + 12; leftMargin: 10; rightMargin: 10 }
+        cellWidth: width / 3
+        cellHeight: 104
+        clip: true
+        model: view.controller.menus
+
+        delegate: Item {
+            id: cell
+
+            required property menuRecord record
+            required property int index
+
+            width: grid.cellWidth
+            height: grid.cellHeight
+            objectName: "menu:" + record.title
+            Accessible.role: Accessible.Button
+            Accessible.name: record.title
+
+            Rectangle {
+                anchors { fill: parent; margins: 4 }
+                radius: 8
+                color: touch.pressed ? "#e9ebee" : "white"
+            }
+            Rectangle {
+                id: sign
+
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: 16
+                width: 46
+                height: 46
+                radius: 23
+                color: Qt.alpha(Theme.color, 0.12)
+
+                Icon {
+                    anchors.centerIn: parent
+                    size: 26
+                    glyph: cell.record.icon
+                    color: Theme.color
+                }
+            }
+            Text {
+                anchors { horizontalCenter: parent.horizontalCenter; top: sign.bottom; topMargin: 8 }
+                width: parent.width - 16
+                text: cell.record.title
+                textFormat: Text.PlainText
+                horizontalAlignment: Text.AlignHCenter
+                elide: Text.ElideRight
+                color: "#222428"
+                font.pixelSize: 13
+            }
+            Rectangle {
+                anchors { left: sign.right; leftMargin: -10; top: sign.top }
+                width: 10
+                height: 10
+                radius: 5
+                color: "#ff3b30"
+                border { color: "white"; width: 1 }
+                visible: cell.record.pointed
+                objectName: "point:" + cell.record.title
+            }
+            MouseArea {
+                id: touch
+
+                anchors.fill: parent
+                onClicked: view.controller.choose(cell.index)
+            }
+        }
+    }
+}

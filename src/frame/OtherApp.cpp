@@ -1,0 +1,56 @@
+#include "OtherApp.h"
+
+#include <QFile>
+#include <QRegularExpression>
+#include <QStandardPaths>
+#include <kit/OutsideApps.h>
+
+namespace {
+
+bool isStandard(const QString &scheme)
+{
+    static const QStringList standard{"http",     "https",     "ws",         "wss",   "ftp",
+                                      "file",     "tel",       "sms",        "mms",   "mailto",
+                                      "data",     "about",     "javascript", "blob",  "view-source",
+                                      "facetime", "itms-apps", "callto",     "smsto", "geo"};
+    return standard.contains(scheme);
+}
+
+bool isValid(const QString &scheme)
+{
+    static const QRegularExpression form(QStringLiteral("\\A[a-z][a-z0-9+.-]*\\z"));
+    return form.match(scheme).hasMatch() && !isStandard(scheme);
+}
+
+// The desktop lists the programs for each scheme in these files.
+bool hasProgram(const QString &scheme)
+{
+    const QByteArray entry = "x-scheme-handler/" + scheme.toLatin1() + '=';
+    const QStringList lists =
+        QStandardPaths::locateAll(QStandardPaths::ApplicationsLocation, QStringLiteral("mimeinfo.cache")) +
+        QStandardPaths::locateAll(QStandardPaths::ConfigLocation, QStringLiteral("mimeapps.list"));
+    for (const QString &path : lists) {
+        QFile list(path);
+        if (list.open(QIODevice::ReadOnly) && ('\n' + list.readAll()).contains('\n' + entry)) return true;
+    }
+    return false;
+}
+
+} // namespace
+
+namespace OtherApp {
+
+bool isInstalled(const QString &scheme)
+{
+    const QString name = scheme.toLower();
+    return isValid(name) && hasProgram(name);
+}
+
+bool open(const QString &scheme)
+{
+    if (!isInstalled(scheme)) return false;
+    OutsideApps::allowScheme(scheme);
+    return OutsideApps::open(scheme + QStringLiteral("://ZenvorContact"));
+}
+
+} // namespace OtherApp

@@ -1,0 +1,114 @@
+#include "ZVMenuCommonViewController.h"
+
+#include "MoreNoticeViewController.h"
+#include "OtherApp.h"
+#include "ZVMenuConfiguration.h"
+#include "ZVMenuCustormViewController.h"
+
+#include <core/AppContext.h>
+#include <core/NetEngine.h>
+#include <core/Toasts.h>
+#include <core/UserControl.h>
+#include <kit/NotificationCenter.h>
+#include <kit/PhoneWindow.h>
+
+namespace {
+
+ZVMenuConfiguration *configuration() { return ZVMenuConfiguration::sharedZVMenuConfiguration(); }
+
+void login() { Doors::knock(Doors::open().login, nullptr); }
+
+void makeRoot(ViewController *screen) { PhoneWindow::key()->setRoot(new NavigationController(screen)); }
+
+} // namespace
+
+void ZVMenuCommonViewController::open(const ZVMenu &menu)
+{
+    switch (menu.type) {
+    case ZVMenu::Home: // the app itself brings its home back
+        return;
+    case ZVMenu::Chat:
+        return toChat(menu);
+    case ZVMenu::MorePage:
+        return toMorePage(menu);
+    case ZVMenu::MoreList:
+        return toMoreList();
+    case ZVMenu::Contribution:
+        return toTouGao(menu);
+    case ZVMenu::Lottery:
+        return toGoodLuck(menu);
+    case ZVMenu::Square:
+        return toSquare(menu);
+    case ZVMenu::OtherApp: // without the app its web page opens, which the delegate sees to
+        OtherApp::open(menu.appid);
+        return;
+    default:
+        return ZVMenuCustormViewController::showCustomWebView(menu);
+    }
+}
+
+bool ZVMenuCommonViewController::opensElsewhere(const ZVMenu &menu)
+{
+    return menu.type == ZVMenu::OtherApp && OtherApp::isInstalled(menu.appid);
+}
+
+void ZVMenuCommonViewController::show(ViewController *screen, const ZVMenu &menu)
+{
+    if (menu.isOverWindow()) {
+        auto *navigation = new NavigationController(screen);
+        AppContext::shared().navCtl = navigation;
+        return PhoneWindow::key()->lay(navigation, ScreenList::Slide::FromRight);
+    }
+    screen->addChild(configuration()->getMainMenuView());
+    configuration()->showOrHiddenMenuView(0);
+    makeRoot(screen);
+}
+
+void ZVMenuCommonViewController::toChat(const ZVMenu &menu)
+{
+    if (!menu.isOverWindow()) AppContext::shared().position = 1;
+    show(Doors::screen(Doors::open().chat, menu.title), menu);
+}
+
+void ZVMenuCommonViewController::toMorePage(const ZVMenu &menu)
+{
+    AppContext::shared().currentPageLocation = 5;
+    show(MoreNoticeViewController::morePage(menu.title), menu);
+}
+
+void ZVMenuCommonViewController::toMoreList()
+{
+    if (configuration()->getMoreMenuView()) PhoneWindow::key()->lay(configuration()->getMoreMenuView());
+}
+
+void ZVMenuCommonViewController::toSquare(const ZVMenu &menu)
+{
+    AppContext::shared().currentPageLocation = menu.isOverWindow() ? 12 : 11;
+    show(Doors::screen(Doors::open().square, menu.title), menu);
+}
+
+void ZVMenuCommonViewController::toTouGao(const ZVMenu &menu)
+{
+    if (!menu.isOverWindow()) return show(Doors::screen(Doors::open().contribute, menu.title), menu);
+    if (!APIRequest::isReachable())
+        return Toasts::displayHudError(QStringLiteral("网络连接失败啦!请连接网络"));
+    if (!UserControl::hasCerUserLogin()) return login();
+    // It needs the whole window; when it is closed it puts the list and the bar back.
+    configuration()->getMoreMenuView()->leaveCarrier();
+    configuration()->getMainMenuView()->leaveCarrier();
+    makeRoot(Doors::screen(Doors::open().contribute, menu.title));
+}
+
+void ZVMenuCommonViewController::toGoodLuck(const ZVMenu &menu)
+{
+    if (!UserControl::hasCerUserLogin()) return login();
+    show(Doors::screen(Doors::open().lottery, menu.title), menu);
+}
+
+void ZVMenuCommonViewController::leftReturnMethod()
+{
+    if (AppContext::shared().navCtl)
+        NotificationCenter::instance().post(QStringLiteral("ZVBackView"));
+    else
+        configuration()->selectedHome();
+}

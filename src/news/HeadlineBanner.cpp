@@ -1,0 +1,44 @@
+#include "HeadlineBanner.h"
+
+namespace {
+
+constexpr int turnTime = 5'000; // milliseconds
+
+} // namespace
+
+HeadlineBanner::HeadlineBanner(QObject *parent) : QObject(parent)
+{
+    connect(&m_timer, &ClockTimer::fired, this, &HeadlineBanner::turn);
+}
+
+void HeadlineBanner::show(const QList<HotSpot> &headlines)
+{
+    const int before = count();
+    m_headlines.replace(headlines);
+    if (count() != before) Q_EMIT countChanged();
+    if (m_current >= count()) setCurrent(0);
+    wait();
+}
+
+void HeadlineBanner::setCurrent(int index)
+{
+    if (std::exchange(m_current, index) == index) return;
+    Q_EMIT currentChanged();
+    wait();
+}
+
+void HeadlineBanner::setTurning(bool turning)
+{
+    m_turning = turning;
+    wait();
+}
+
+void HeadlineBanner::turn() { setCurrent((m_current + 1) % count()); }
+
+void HeadlineBanner::wait()
+{
+    if (m_turning && count() > 1)
+        m_timer.start(turnTime);
+    else
+        m_timer.stop();
+}

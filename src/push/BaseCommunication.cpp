@@ -1,0 +1,225 @@
+#include "BaseCommunication.h"
+
+#include "PacketRegistry.h"
+#include "PushLog.h"
+
+#include <QDateTime>
+#include <cstdio>
+
+using PacketRegistry::GetCommand;
+using PacketRegistry::SetCommand;
+
+namespace {
+
+const char version[] = "V1.0.0-20141224-16:30";
+constexpr qsizetype longestHost = 31;
+
+void tellConsole(const char *what)
+{
+    const QString now = QDateTime::currentDateTime().toString(QStringLiteral("[yyyy-MM-dd HH:mm:ss]"));
+    std::printf("%s %s\n", qUtf8Printable(now), what);
+}
+
+void copy(quint64 from, quint64 to, std::initializer_list<const char *> keys)
+{
+    for (const char *key : keys) SetCommand(to, key, GetCommand(from, key));
+}
+
+} // namespace
+
+BaseCommunication::BaseCommunication(Owner owner, QObject *parent)
+    : QObject(parent), m_owner(std::move(owner))
+{
+    m_pause.setSingleShot(true);
+    connect(&m_pause, &QTimer::timeout, this, &BaseCommunication::attempt);
+}
+
+BaseCommunication::~BaseCommunication() { closeConnection(); }
+
+int BaseCommunication::InitSocketEnv(const QString &host, int port, const QByteArray &userId,
+                                     const QByteArray &appId)
+{
+    if (!m_stopped) return -1;
+    if (host.toUtf8().size() > longestHost) {
+        qWarning("the push server's name is too long: %s", qUtf8Printable(host));
+        return -1;
+    }
+    m_stopped = false;
+    m_object = quint32(PacketRegistry::newId());
+    pushLog("so start ip:%s,port:%d,usrid:%s,appid:%s,version:%s", qUtf8Printable(host), port,
+            userId.constData(), appId.constData(), version);
+    m_host = host;
+    m_port = port;
+    if (!m_users.contains(AppInfo{userId, appId})) m_users.append({userId, appId});
+    startOver(m_patience.beforeStart);
+    return 0;
+}
+
+void BaseCommunication::ExitSystem()
+{
+    if (std::exchange(m_stopped, true)) return;
+    pushLog(" object %u,exit sysytem", m_object);
+    m_pause.stop();
+    closeConnection();
+    pushLog(" object2 %u,exit sysytem", m_object);
+    m_users.clear();
+}
+
+void BaseCommunication::restart()
+{
+    if (!m_stopped) startOver(m_patience.beforeStart);
+}
+
+int BaseCommunication::AddApp(const QByteArray &userId, const QByteArray &appId)
+{
+    pushLog("ios call AddApp uid:%s,app:%s,reg:0", userId.constData(), appId.constData());
+    const AppInfo user{userId, appId};
+    if (!m_users.contains(user)) m_users.append(user);
+    return m_connected ? SendSingleRegistPacket2(user, "REGISTER_CLIENT") : 0;
+}
+
+int BaseCommunication::RemoveApp(const QByteArray &userId, const QByteArray &appId)
+{
+    pushLog("ios call RemoveApp uid:%s,app:%s,reg:0", userId.constData(), appId.constData());
+    const AppInfo user{userId, appId};
+    m_users.removeAll(user);
+    return m_connected ? SendSingleRegistPacket2(user, "LOGOUT_CLIENT") : 0;
+}
+
+int BaseCommunication::SendSingleRegistPacket2(const AppInfo &user, const char *command, bool again)
+{
+    const quint64 packet = PacketRegistry::CreatePacket();
+    if (!packet) return 0;
+    for (const auto &[key, value] : {std::pair<const char *, QByteArray>{"xns", "XNS_ROUTER"},
+                                     {"cmd", command},
+                                     {"userid", user.userId},
+                                     {"appid", user.appId},
+                                     {"clienttype", "1"},
+                                     {"reback", "1"}})
+        SetCommand(packet, key, value);
+    if (again) SetCommand(packet, "auto", "1");
+    const int sent = SendPacket2(packet);
+    PacketRegistry::DestroyPacket(packet);
+    return sent;
+}
+
+int BaseCommunication::SetPacket(quint64 packet) { return m_connected ? SendPacket2(packet) : 0; }
+
+int BaseCommunication::SendHeartBeat() { return m_connected ? SendData(QByteArray(1, '\0')) : 0; }
+
+int BaseCommunication::SendPacket2(quint64 packet)
+{
+    const QByteArray body = PacketRegistry::get_data_from_packet(packet);
+    if (body.isEmpty()) return 0;
+    pushLog("get_data_from_packet succend object%u,packdid:%u, len:%lld,xns:%s,cmd:%s,msgid:%s", m_object,
+            quint32(packet), qlonglong(body.size()), GetCommand(packet, "xns").constData(),
+            GetCommand(packet, "cmd").constData(), GetCommand(packet, "msgid").constData());
+    return SendData(body);
+}
+
+int BaseCommunication::SendData(const QByteArray &body)
+{
+    if (body.isEmpty() || !m_connection) return 0;
+    if (m_connection->MyWriteO(PushFrames::framed(body), m_patience.write)) return 1;
+    pushLog(" send date fail object%u,%d,%s,nRet:0,nsize:%lld", m_object, m_connection->error(),
+            m_connection->errorText().constData(), qlonglong(body.size()));
+    dropConnection();
+    return 0;
+}
+
+void BaseCommunication::wait_data_arrive()
+{
+    connect(m_connection, &PushConnection::ended, this, &BaseCommunication::connectionEnded);
+    connect(m_connection, &PushConnection::arrived, this, [this] {
+        m_received.append(m_connection->takeAll());
+        if (!OnReceivedData()) dropConnection();
+    });
+    m_connection->receive(m_patience.silence);
+}
+
+void BaseCommunication::connectionEnded(PushConnection::End reason)
+{
+    const int error = m_connection->error();
+    const QByteArray text = m_connection->errorText();
+    switch (reason) {
+    case PushConnection::End::Silence:
+        pushLog(" wait_data_arrive fail object %u, %d,%s,socket:%d", m_object, error, text.constData(),
+                int(m_connection->descriptor()));
+        break;
+    case PushConnection::End::Closed:
+        pushLog(" wait_data_arrive read fail2 object %u,%d,%s,ret:0", m_object, error, text.constData());
+        break;
+    case PushConnection::End::Failure:
+        pushLog(" wait_data_arrive read fail object %u,%d,%s", m_object, error, text.constData());
+    }
+    dropConnection();
+}
+
+// False when the connection is of no use any more. What a frame holds never reaches the log.
+bool BaseCommunication::OnReceivedData()
+{
+    for (;;) switch (m_received.next()) {
+        case FrameSplitter::Found::Nothing:
+            return true;
+        case FrameSplitter::Found::Heartbeat:
+            tellConsole("Detect packet arrived!");
+            break;
+        case FrameSplitter::Found::BrokenStream:
+            pushLog("OnReceivedData fail ntohl:%u,htonl:%u", m_received.announcedLength(),
+                    m_received.announcedLength());
+            return false;
+        case FrameSplitter::Found::BadPacket:
+            pushLog("OnReceivedData fail strlen:%lld,htonl:%u", qlonglong(m_received.body().size()),
+                    PushFrames::numberIn(m_received.body()));
+            break;
+        case FrameSplitter::Found::Packet:
+            if (!OnReceivedPacket(m_received.body())) return false;
+        }
+}
+
+bool BaseCommunication::OnReceivedPacket(QByteArrayView body)
+{
+    const quint64 packet = PacketRegistry::set_packet(body);
+    const QByteArray xns = GetCommand(packet, "xns"), cmd = GetCommand(packet, "cmd");
+    pushLog("OnReceivedData succeed packdid:%u,xns:%s,cmd:%s,msgid:%s", quint32(packet), xns.constData(),
+            cmd.constData(), GetCommand(packet, "msgid").constData());
+    const bool whole = !xns.isEmpty() && !cmd.isEmpty();
+    if (xns == "XNS_ROUTER" && cmd == "REGISTER_CLIENT")
+        tellConsole(GetCommand(packet, "ret") == "1" ? "注册成功！" : "注册失败,尝试一次！");
+    if (whole && GetCommand(packet, "recvnotify") == "1") deliver(packet);
+    if (PacketRegistry::holds(packet)) PacketRegistry::DestroyPacket(packet);
+    return whole;
+}
+
+void BaseCommunication::deliver(quint64 packet)
+{
+    if (!m_owner(packet)) return tellConsole("handle failded！");
+    if (PacketRegistry::holds(packet)) SendAckPacket2(packet); // else the owner has settled it
+}
+
+int BaseCommunication::SendAckPacket2(quint64 packet)
+{
+    if (!m_connected) {
+        pushLog("SendAckPacket2 fail ulPackid :%u,", quint32(packet));
+        return 0;
+    }
+    if (GetCommand(packet, "reback") != "1") return 1;
+    const quint64 answer = PacketRegistry::CreatePacket();
+    if (!answer) return 0;
+    copy(packet, answer, {"xns", "cmd", "msgtype", "appid"});
+    SetCommand(answer, "fromuid", GetCommand(packet, "touid"));
+    SetCommand(answer, "touid", GetCommand(packet, "fromuid"));
+    for (const char *key : {"ProductType", "ProductSecondType"})
+        if (!GetCommand(packet, key).isEmpty()) copy(packet, answer, {key});
+    if (GetCommand(packet, "fromuid") == "0") {
+        copy(packet, answer, {"msgid", "spnum"});
+    } else {
+        copy(packet, answer, {"packid"});
+        for (const char *key : {"online", "recvnotify", "ack"}) SetCommand(answer, key, "1");
+    }
+    pushLog("SendAckPacket2,xns:%s,cmd:%s,msgid:%s", GetCommand(answer, "xns").constData(),
+            GetCommand(answer, "cmd").constData(), GetCommand(answer, "msgid").constData());
+    const int sent = SendPacket2(answer);
+    PacketRegistry::DestroyPacket(answer);
+    return sent;
+}

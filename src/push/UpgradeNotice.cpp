@@ -1,0 +1,65 @@
+#include "UpgradeNotice.h"
+
+#include <kit/Alert.h>
+#include <kit/Bundle.h>
+#include <kit/Clock.h>
+#include <kit/OutsideApps.h>
+#include <kit/UserDefaults.h>
+#include <kit/Values.h>
+
+namespace {
+
+const QString alertVersion = QStringLiteral("ALERT_VERSTION"),
+              alertDate = QStringLiteral("ALERT_VERSION_DATE");
+
+bool mayInstallFrom(const QString &address)
+{
+    const QString scheme = QUrl(address).scheme();
+    return scheme == u"http" || scheme == u"https" || scheme == u"itms-services";
+}
+
+// The notice names several addresses; those of install manifests are meant.
+void install(const QString &addresses)
+{
+    UserDefaults &defaults = UserDefaults::standard();
+    defaults.remove(alertVersion);
+    defaults.remove(alertDate);
+    const QStringList parts = addresses.split(u';');
+    for (const QString &address : parts) {
+        if (!address.endsWith(QStringLiteral("plist"))) continue;
+        if (!mayInstallFrom(address) || !OutsideApps::open(address))
+            qWarning("the new version cannot be installed from %s", qUtf8Printable(address));
+    }
+}
+
+} // namespace
+
+bool UpgradeNotice::isNews(const QJsonValue &version) const
+{
+    const QString running =
+        m_appVersion.isNull() ? Bundle::infoText(QStringLiteral("CFBundleShortVersionString")) : m_appVersion;
+    const UserDefaults &defaults = UserDefaults::standard();
+    if (version.isUndefined()) return true;
+    const QString announced = Values::text(version);
+    const bool wasShown = defaults.has(alertVersion) && announced == defaults.text(alertVersion) &&
+                          defaults.value(alertDate).toDateTime().toLocalTime().date() == Clock::now().date();
+    return announced != running && !wasShown;
+}
+
+void UpgradeNotice::check(const ZVMessageEntity &message)
+{
+    const QJsonObject notice = message.document();
+    const QJsonValue version = notice.value(QStringLiteral("VersionCode"));
+    if (notice.isEmpty() || !isNews(version)) return;
+    UserDefaults &defaults = UserDefaults::standard();
+    if (version.isUndefined())
+        defaults.remove(alertVersion);
+    else
+        defaults.set(alertVersion, Values::text(version));
+    defaults.set(alertDate, Clock::now());
+    const QString addresses = Values::text(notice.value(QStringLiteral("Url")));
+    Alert::show(QStringLiteral("发现新版本"), Values::text(notice.value(QStringLiteral("Message"))),
+                {QStringLiteral("稍后升级"), QStringLiteral("立即升级")}, this, [addresses](int button) {
+                    if (button == 1) install(addresses);
+                });
+}

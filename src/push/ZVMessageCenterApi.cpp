@@ -1,0 +1,117 @@
+#include "ZVMessageCenterApi.h"
+
+#include "PacketRegistry.h"
+#include "PushLog.h"
+
+#include <QCoreApplication>
+#include <kit/Alert.h>
+#include <kit/NotificationCenter.h>
+#include <kit/Reachability.h>
+
+namespace {
+
+constexpr int heartbeat = 10'000;
+// A connection that is younger was made after the network had returned.
+constexpr int youngConnection = 10'000;
+
+} // namespace
+
+ZVMessageCenterApi &ZVMessageCenterApi::shareInstance()
+{
+    static ZVMessageCenterApi center;
+    return center;
+}
+
+ZVMessageCenterApi::ZVMessageCenterApi()
+{
+    m_pSock.SetBlockCallbackFunc([this](quint64 packet) { receive(packet); });
+    PushLog::open();
+    connect(&m_timer, &ClockTimer::fired, this, [this] { m_pSock.SendHeartBeat(); });
+    connect(&Reachability::instance(), &Reachability::returned, this, &ZVMessageCenterApi::hostReturned);
+    qAddPostRoutine([] { // sockets do not outlive the application object
+        shareInstance().closeSocket();
+        PushLog::flush();
+    });
+}
+
+int ZVMessageCenterApi::start(const QString &server, const QString &port, const QString &userId,
+                              const QString &appId)
+{
+    if (userId.isEmpty() || appId.isEmpty()) {
+        Alert::show(QStringLiteral("温馨提示"), QStringLiteral("链接数据失败，请检查网络"),
+                    {QStringLiteral("确认")});
+        return -1;
+    }
+    m_server = server;
+    m_port = port;
+    m_userid = userId;
+    m_appid = appId;
+    if (!server.isEmpty()) Reachability::instance().status(server + u':' + port); // watched from now on
+    const int result = m_pSock.InitSocketEnv(server, port.toInt(), userId, appId);
+    if (!m_timer.isActive()) m_timer.start(heartbeat, true);
+    m_isRun = result == 0;
+    return result;
+}
+
+void ZVMessageCenterApi::closeSocket()
+{
+    m_pSock.CloseSocket();
+    m_timer.stop();
+}
+
+void ZVMessageCenterApi::hostReturned(const QString &host)
+{
+    const bool isYoung = client().isConnected() && client().connectedFor() < youngConnection;
+    if (m_isRun && !isYoung && host == m_server + u':' + m_port) client().restart();
+}
+
+void ZVMessageCenterApi::handle(const QString &messageType, Handler handler)
+{
+    if (!messageType.isEmpty() && handler) m_callbackDictionary.insert(messageType, std::move(handler));
+}
+
+void ZVMessageCenterApi::receive(quint64 packet)
+{
+    const auto message =
+        ZVMessageEntity::Init([packet](const char *key) { return socket_api::GetCommandNS(packet, key); });
+    if (message.reback == u"1") sendReback(message);
+    socket_api::DestroyPacket(packet);
+    handOut(message);
+}
+
+void ZVMessageCenterApi::sendReback(const ZVMessageEntity &message)
+{
+    send({{"xns", message.xns},
+          {"msgtype", message.msgtype},
+          {"cmd", message.cmd},
+          {"fromuid", message.touid},
+          {"ProductType", message.productType},
+          {"ProductSecondType", message.productSecondType},
+          {"touid", QStringLiteral("0")},
+          {"appid", m_appid},
+          {"msgid", message.msgid}});
+}
+
+void ZVMessageCenterApi::handOut(const ZVMessageEntity &message)
+{
+    if (const Handler handler = m_callbackDictionary.value(message.msgtype)) handler(message);
+    if (message.msgtype == u"UP_MSG") return m_upgrade.check(message);
+    if (auto *delegate = dynamic_cast<ZVMessageCenterDelegate *>(m_delegate.data()))
+        delegate->ZVMessageCenterMessage(message);
+    NotificationCenter::instance().post(QStringLiteral("ZVMessageCenterApiNotification"), {},
+                                        {{QStringLiteral("message"), QVariant::fromValue(message)}});
+}
+
+int ZVMessageCenterApi::send(Attributes attributes)
+{
+    const quint64 packet = PacketRegistry::CreatePacket();
+    if (!packet) return 0;
+    for (const auto &[key, value] : attributes)
+        if (qstrcmp(key, "msg") == 0)
+            socket_api::SetCommandNS(packet, key, value);
+        else
+            socket_api::SetCommand(packet, key, value);
+    const bool sent = m_pSock.SendPacket(packet);
+    socket_api::DestroyPacket(packet);
+    return sent ? 1 : 0;
+}

@@ -1,0 +1,76 @@
+#pragma once
+
+#include "UpgradeNotice.h"
+#include "socket_api.h"
+
+#include <QHash>
+#include <QPointer>
+#include <kit/Clock.h>
+#include <session/PushChannel.h>
+
+// Sees every message but upgrade notices.
+class ZVMessageCenterDelegate
+{
+public:
+    virtual ~ZVMessageCenterDelegate() = default;
+    virtual void ZVMessageCenterMessage(const ZVMessageEntity &message) = 0;
+};
+
+// The app's one way to the push channel: starts it and keeps it alive, sends the app's commands, acknowledges
+// what comes in and hands it to whoever asked for it.
+class ZVMessageCenterApi : public QObject, public PushChannel
+{
+    Q_OBJECT
+public:
+    static ZVMessageCenterApi &shareInstance();
+
+    int start(const QString &server, const QString &port, const QString &userId,
+              const QString &appId) override;
+    // Stops the channel; what was registered is forgotten.
+    void closeSocket();
+    void setAppVersion(const QString &version) override { m_upgrade.setAppVersion(version); }
+    void handle(const QString &messageType, Handler handler) override;
+    // Also a ZVMessageCenterDelegate.
+    void setDelegate(QObject *delegate) { m_delegate = delegate; }
+
+    int addUser(const QString &userId, const QString &appId) override
+    {
+        return m_pSock.AddApp(userId, appId);
+    }
+    int removeUser(const QString &userId, const QString &appId) override
+    {
+        return m_pSock.RemoveApp(userId, appId);
+    }
+    int registerToken(const QString &appId, const QString &userId, const QString &token) override;
+    int removeToken(const QString &appId, const QString &userId) override;
+    int sendMessage(const Letter &letter) override;
+    int sendAdMessage(const Letter &letter) override;
+    int getAllLinContacts(const QString &userId, const QString &appId) override;
+    int getGroupChat(const QString &userId, const QString &squareId) override;
+    int quitGroupChat(const QString &userId, const QString &squareId) override;
+    int sendGroupChat(const Letter &letter) override;
+
+    bool isRun() const { return m_isRun; }
+    // The connection itself, for tests and measures.
+    BaseCommunication &client() { return m_pSock.client(); }
+
+private:
+    using Attributes = std::initializer_list<std::pair<const char *, QString>>;
+
+    ZVMessageCenterApi();
+    int startClient();
+    void hostReturned(const QString &host);
+    // Every text but "msg" leaves in UTF-8.
+    int send(Attributes attributes);
+    void receive(quint64 packet);
+    void sendReback(const ZVMessageEntity &message);
+    void handOut(const ZVMessageEntity &message);
+
+    QString m_server, m_port, m_userid, m_appid;
+    socket_api m_pSock;
+    UpgradeNotice m_upgrade;
+    ClockTimer m_timer; // heartbeats
+    bool m_isRun = false;
+    QPointer<QObject> m_delegate;
+    QHash<QString, Handler> m_callbackDictionary;
+};

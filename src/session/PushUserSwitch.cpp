@@ -1,0 +1,23 @@
+#include "PushUserSwitch.h"
+
+#include "LoginAndRegister.h"
+#include "PushChannel.h"
+
+#include <kit/Bundle.h>
+
+void PushUserSwitch::switchTo(const QString &userId, Caller caller)
+{
+    LoginAndRegister *session = LoginAndRegister::sharedLoginAndRegister();
+    if (session->messageCenterStartResult() != 0) {
+        if (caller != Caller::SilentLogin && !userId.isEmpty())
+            Q_EMIT session->messageCenterWanted(userId, caller == Caller::LoginScreen);
+        return;
+    }
+    PushChannel *channel = session->pushChannel();
+    if (!channel) return;
+    const QString appId = Bundle::infoText(QStringLiteral("APPID")), former = session->socketUID();
+    if (!former.isEmpty()) channel->removeUser(former, appId);
+    if (userId.isEmpty()) return;
+    channel->addUser(userId, appId);
+    session->setSocketUID(userId);
+}

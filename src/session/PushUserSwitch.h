@@ -1,0 +1,14 @@
+#pragma once
+
+#include <QString>
+
+// Moves the push channel's registration from the former user to the present one.
+namespace PushUserSwitch {
+
+// Whether a channel that does not run is started for the new user depends on who asks.
+enum class Caller { LoginScreen, SilentLogin, AccountSecurity };
+
+// An absent or empty user only ends the former registration.
+void switchTo(const QString &userId, Caller caller);
+
+} // namespace PushUserSwitch
