@@ -1,6 +1,7 @@
 #include "AppDelegate.h"
 
 #include "MenuEvents.h"
+#include "NotifiedScreen.h"
 #include "PushEvents.h"
 #include "SessionEvents.h"
 
@@ -11,12 +12,14 @@
 #include <core/DatabaseOperation.h>
 #include <core/FileManagement.h>
 #include <core/NetEngine.h>
+#include <core/SystemConfiguration.h>
 #include <core/UserControl.h>
 #include <frame/CGlodalManager.h>
 #include <frame/HomeLayout.h>
 #include <frame/LaunchImageTransition.h>
 #include <frame/VersionCheck.h>
 #include <kit/Bundle.h>
+#include <kit/LocalNotifications.h>
 #include <kit/NotificationCenter.h>
 #include <kit/UserDefaults.h>
 #include <kit/Values.h>
@@ -24,17 +27,12 @@
 
 namespace {
 
+const QString noGamesLeft = QStringLiteral("EarnGoldFinishFinal");
+constexpr int firstErrorStatus = 400;
+constexpr int drawerWidth = 225;
+constexpr int startAdvertisementTime = 5'000; // milliseconds from the launch
+
 LoginAndRegister *session() { return LoginAndRegister::sharedLoginAndRegister(); }
-
-QString textIn(const QVariantMap &map, const char *key)
-{
-    return Values::text(map.value(QLatin1String(key)));
-}
-
-qint64 numberIn(const QVariantMap &map, const char *key)
-{
-    return Values::integer(map.value(QLatin1String(key)));
-}
 
 void prepareDefaults()
 {
@@ -66,21 +64,38 @@ AppDelegate::~AppDelegate()
 
 void AppDelegate::didFinishLaunching(const QVariantMap &remoteNotification)
 {
+    const QDateTime launch = Clock::now();
+    LocalNotifications::instance().setBadge(0);
     AppContext::shared() = AppContext();
     QGuiApplication::setApplicationDisplayName(Bundle::infoText(QStringLiteral("CFBundleDisplayName")));
     Doors::pass(Doors::open().initDataCollectionCenter);
     registerAppkey();
     installDatabase();
-    CGlodalManager::SharedObj()->Build();
-    CGlodalManager::SharedObj()->setAppDelegate(this);
-    m_sessionEvents = new SessionEvents(*this);
-    m_menuEvents = new MenuEvents(*this);
-    m_pushEvents = new PushEvents(*this);
+    prepareInterfaceManager();
+    observeEvents();
     session()->customFaceStyle(UserControl::themeType());
     session()->readyOnApplicationRun();
     session()->setDelegate(this);
     initWindowView(remoteNotification);
-    session()->afterLaunchLogin(this, [this] { sessionIsThere(); });
+    session()->afterLaunchLogin(this, [this, launch] { sessionIsThere(launch); });
+}
+
+void AppDelegate::prepareInterfaceManager()
+{
+    CGlodalManager *manager = CGlodalManager::SharedObj();
+    manager->Build();
+    manager->InitDlg();
+    manager->setAppDelegate(this);
+}
+
+// From here on a login can be announced, before there is any window.
+void AppDelegate::observeEvents()
+{
+    m_sessionEvents = new SessionEvents(*this);
+    m_menuEvents = new MenuEvents(*this);
+    m_pushEvents = new PushEvents(*this);
+    NotificationCenter::instance().observe(noGamesLeft, this,
+                                           [this](const Notification &) { m_dataArray.clear(); });
 }
 
 void AppDelegate::registerAppkey()
@@ -97,6 +112,7 @@ void AppDelegate::installDatabase()
 {
     FileManagement::copyResourceFileToCachesDirectory(QStringLiteral("ZenvorNews.db"));
     DatabaseOperation::executeSQLDBUpdate();
+    SystemConfiguration::sharedInstance().readConfigurationFromDB();
 }
 
 void AppDelegate::initWindowView(const QVariantMap &remoteNotification)
@@ -106,7 +122,8 @@ void AppDelegate::initWindowView(const QVariantMap &remoteNotification)
     m_window = new PhoneWindow;
     makeDrawer();
     m_menuEvents->showMenu();
-    m_window->setRoot(new LaunchImageTransition(firstScreen(remoteNotification)));
+    ViewController *notified = notifiedScreen(remoteNotification, Origin::WindowRoot);
+    m_window->setRoot(new LaunchImageTransition(notified ? notified : m_drawer));
     m_leftDrawer->load();
     Q_EMIT windowIsReady();
 }
@@ -117,44 +134,18 @@ void AppDelegate::makeDrawer()
     const bool hasDrawer = HomeLayout::present() == HomeLayout::Drawer;
     m_drawer =
         new DrawerController(m_leftDrawer->navRootController(), hasDrawer ? m_leftDrawer : nullptr, this);
-    m_drawer->setLeftWidth(225);
+    m_drawer->setLeftWidth(drawerWidth);
     Doors::open().toggleDrawer = hasDrawer ? [this] { m_drawer->toggle(); } : std::function<void()>();
     Doors::open().backToHome = [this] { backToHome(); };
 }
 
-ViewController *AppDelegate::firstScreen(const QVariantMap &remoteNotification)
-{
-    const QString type = textIn(remoteNotification, "type");
-    const QVariantMap aps = remoteNotification.value(QStringLiteral("aps")).toMap();
-    ViewController *screen = nullptr;
-    if (type == u"Reply_Comments" && UserControl::hasCerUserLogin())
-        screen = Doors::screen(Doors::open().myComments, QStringLiteral("我的评论"), Origin::WindowRoot);
-    if (type == u"New" && numberIn(aps, "Free") == 0) screen = articleOf(aps);
-    return screen ? new NavigationController(screen) : static_cast<ViewController *>(m_drawer);
-}
-
-ViewController *AppDelegate::articleOf(const QVariantMap &aps)
-{
-    Reading reading{.navTitle = textIn(aps, "PartName"), .origin = Origin::WindowRoot};
-    reading.news.newsId = textIn(aps, "BizId");
-    reading.news.newsTitle = textIn(aps, "Title");
-    const qint64 kind = numberIn(aps, "NewsType");
-    if (kind != 0 && kind != 1) return nullptr;
-    UserDefaults &defaults = UserDefaults::standard();
-    if (kind == 0)
-        defaults.set(QStringLiteral("KeyDetail") + reading.news.newsId, QStringLiteral("1"));
-    else
-        defaults.set(QStringLiteral("KeyGallDetail") + reading.news.newsId, true);
-    defaults.synchronize();
-    const auto &door = kind == 0 ? Doors::open().article : Doors::open().photoSet;
-    return Doors::screen(door, reading.news.newsTitle, reading);
-}
-
 void AppDelegate::backToHome() { m_menuEvents->backToHome(); }
 
-void AppDelegate::sessionIsThere()
+void AppDelegate::sessionIsThere(const QDateTime &launch)
 {
-    Doors::pass(Doors::open().showLaunchAdvertisements);
+    Doors::pass(Doors::open().showRedEnvelopeOrLuckyView);
+    if (launch.msecsTo(Clock::now()) <= startAdvertisementTime)
+        Doors::pass(Doors::open().showStartAdvertisement);
     VersionCheck::ask(this);
     if (!UserControl::hasCerUserLogin()) return forgetUser();
     SessionEvents::followMoreMark();
@@ -163,6 +154,7 @@ void AppDelegate::sessionIsThere()
 
 void AppDelegate::forgetUser()
 {
+    m_userQuestions.reset();
     UserMessage nobody{QJsonObject()};
     nobody.userId = UserControl::userId();
     UserControl::updateCurrentUserMessage(nobody);
@@ -170,16 +162,18 @@ void AppDelegate::forgetUser()
 
 MorePage *AppDelegate::morePage() const
 {
-    const auto *navigation = qobject_cast<NavigationController *>(m_window->root());
+    const auto *navigation = m_window ? qobject_cast<NavigationController *>(m_window->root()) : nullptr;
     return navigation ? qobject_cast<MorePage *>(navigation->root()) : nullptr;
 }
 
 void AppDelegate::askForUser()
 {
     NetEngine *engine = NetEngine::sharedInstance();
-    engine->getUserInforMations(UserControl::userId(), this,
+    m_userQuestions = std::make_unique<QObject>();
+    engine->getUserInforMations(UserControl::userId(), m_userQuestions.get(),
                                 [this](const BSAPIResponse &response) { GetUserInfoCallback(response); });
-    engine->gameGetNoPlayed(this, [this](const BSAPIResponse &response) { gameCallback(response); });
+    engine->gameGetNoPlayed(m_userQuestions.get(),
+                            [this](const BSAPIResponse &response) { gameCallback(response); });
 }
 
 void AppDelegate::gameCallback(const BSAPIResponse &response)
@@ -201,13 +195,14 @@ void AppDelegate::gameCallback(const BSAPIResponse &response)
 void AppDelegate::forgetGames()
 {
     m_dataArray.clear();
-    NotificationCenter::instance().post(QStringLiteral("EarnGoldFinishFinal"));
+    NotificationCenter::instance().post(noGamesLeft);
 }
 
 void AppDelegate::GetUserInfoCallback(const BSAPIResponse &response)
 {
     const QJsonObject reply = response.jsonResponse.toObject();
-    const bool saysFailed = response.retCode == BSAPIResponse::Refused || response.resStatusCode >= 400;
+    const bool saysFailed =
+        response.retCode == BSAPIResponse::Refused || response.resStatusCode >= firstErrorStatus;
     if (response.jsonResponse.isObject() && !saysFailed) {
         const UserMessage user(reply);
         UserControl::updateCurrentUserMessage(user);

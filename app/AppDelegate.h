@@ -7,6 +7,7 @@
 #include <kit/Clock.h>
 #include <kit/DrawerController.h>
 #include <kit/PhoneWindow.h>
+#include <memory>
 #include <session/LARDelegate.h>
 
 class MenuEvents;
@@ -62,11 +63,11 @@ Q_SIGNALS:
 private:
     void registerAppkey();
     void installDatabase();
+    void prepareInterfaceManager();
+    void observeEvents();
     void initWindowView(const QVariantMap &remoteNotification);
     void makeDrawer();
-    ViewController *firstScreen(const QVariantMap &remoteNotification);
-    ViewController *articleOf(const QVariantMap &aps);
-    void sessionIsThere();
+    void sessionIsThere(const QDateTime &launch);
 
     PhoneWindow *m_window = nullptr;
     LeftRootViewController *m_leftDrawer = nullptr;
@@ -75,4 +76,5 @@ private:
     MenuEvents *m_menuEvents = nullptr;
     PushEvents *m_pushEvents = nullptr;
     QStringList m_dataArray;
+    std::unique_ptr<QObject> m_userQuestions; // answers about a former user die with it
 };

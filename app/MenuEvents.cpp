@@ -4,6 +4,7 @@
 
 #include <core/AppContext.h>
 #include <core/UserControl.h>
+#include <frame/HomeLayout.h>
 #include <frame/OtherApp.h>
 #include <frame/ZVMenuCommonViewController.h>
 #include <frame/ZVMenuCustormViewController.h>
@@ -11,15 +12,23 @@
 
 namespace {
 
-constexpr int linkColumn = 4;
-
 ZVMenuConfiguration *configuration() { return ZVMenuConfiguration::sharedZVMenuConfiguration(); }
+
+void hiddenZVMC() { configuration()->showOrHiddenMenuView(1); }
+
+void showZVMC() { configuration()->showOrHiddenMenuView(0); }
 
 // Without the other app its web page opens.
 void openWebPageInstead(const ZVMenu &menu)
 {
     if (menu.type == ZVMenu::OtherApp && !OtherApp::isInstalled(menu.appid))
         ZVMenuCustormViewController::showCustomWebView(menu);
+}
+
+int pageOf(const ZVMenu &barEntry)
+{
+    if (barEntry.type == ZVMenu::MorePage) return AppContext::OnMorePage;
+    return barEntry.type == ZVMenu::Square ? AppContext::SquareFromBar : AppContext::Elsewhere;
 }
 
 } // namespace
@@ -30,12 +39,12 @@ MenuEvents::MenuEvents(AppDelegate &app) : QObject(&app), m_app(app)
     const auto observe = [&](const char *name, auto action) {
         center.observe(QLatin1String(name), this, [action](const Notification &) { action(); });
     };
-    observe("ZVHIDDENMENU", [] { configuration()->showOrHiddenMenuView(1); });
-    observe("ZVSHOWMENU", [] { configuration()->showOrHiddenMenuView(0); });
+    observe("ZVHIDDENMENU", hiddenZVMC);
+    observe("ZVSHOWMENU", showZVMC);
     observe("ZVBackView", [this] { backToDiscover(); });
     observe("VeiwControllerChange", [this] { showHome(); });
-    connect(&app, &AppDelegate::loginViewClosed, this, &MenuEvents::loginViewClosed);
-    connect(&app, &AppDelegate::loggedIn, this, &MenuEvents::loggedIn);
+    connect(&app, &AppDelegate::loginViewClosed, this, &MenuEvents::ZVLoginViewBackToSuperView);
+    connect(&app, &AppDelegate::loggedIn, this, &MenuEvents::ZVLoginCallBack);
 }
 
 void MenuEvents::showMenu()
@@ -48,72 +57,74 @@ void MenuEvents::showMenu()
 
 void MenuEvents::placeMenu()
 {
-    removeOverlay();
-    m_app.leftDrawer()->menuHost()->addChild(configuration()->getMainMenuView());
+    ZVMenuCommonViewController::closeOverlay();
+    if (configuration()->hasMainMenu())
+        m_app.leftDrawer()->rootViewController()->menuHost()->addChild(configuration()->getMainMenuView());
 }
 
-void MenuEvents::removeOverlay(ScreenList::Slide slide)
+void MenuEvents::backToHome()
 {
-    if (AppContext::shared().navCtl) m_app.window()->remove(AppContext::shared().navCtl, slide);
+    if (!m_app.window()) return; // the app is starting, and will show its home anyway
+    configuration()->hasMainMenu() ? configuration()->selectedHome() : home();
 }
-
-void MenuEvents::backToHome() { configuration()->selectedHome(); }
 
 void MenuEvents::home()
 {
     placeMenu();
-    const bool isLink = m_app.leftDrawer()->partCurIndex().orderStatus == linkColumn;
-    configuration()->showOrHiddenMenuView(isLink ? 1 : 0);
+    configuration()->showOrHiddenMenuView(HomeLayout::hidesMenu(m_app.leftDrawer()->partCurIndex()) ? 1 : 0);
     m_app.window()->setRoot(m_app.drawerWerController());
 }
 
+// The entry's point is gone by now: the menu itself sees to that.
 void MenuEvents::menuTabBarDidSelected(const ZVMenu &menu)
 {
     AppContext &context = AppContext::shared();
-    context.whereChat = menu.type == ZVMenu::Chat ? 1 : 0;
+    const bool isChat = menu.type == ZVMenu::Chat;
     m_selectedMenu = menu;
+    context.whereChat = isChat ? AppContext::ChatFromBar : AppContext::NoChat;
+    context.currentPageLocation = pageOf(menu);
+    if (!isChat) context.position = AppContext::OtherRoot;
     if (menu.type == ZVMenu::Home) home();
-    openWebPageInstead(menu);
-    if (menu.type == ZVMenu::Chat)
-        configuration()->showorHiddenChatYellowPoint(true);
-    else
-        context.position = 0;
     if (menu.type == ZVMenu::MoreList) layMenuOverWindow();
-    context.currentPageLocation = menu.type == ZVMenu::MorePage ? 5 : menu.type == ZVMenu::Square ? 11 : 0;
-    if (menu.type == ZVMenu::MorePage) configuration()->showorHiddenMoreAlertPoint(true);
-    if (menu.type == ZVMenu::Square) configuration()->showorHiddenSquareAlertPoint(true);
+    openWebPageInstead(menu);
 }
 
 void MenuEvents::menuCellDidSelected(const ZVMenu &menu)
 {
     openWebPageInstead(menu);
-    AppContext::shared().whereChat = menu.type == ZVMenu::Chat ? 2 : 0;
-    AppContext::shared().currentPageLocation = menu.type == ZVMenu::Square ? 12 : 0;
+    AppContext &context = AppContext::shared();
+    context.whereChat = menu.type == ZVMenu::Chat ? AppContext::ChatFromList : AppContext::NoChat;
+    context.currentPageLocation =
+        menu.type == ZVMenu::Square ? AppContext::SquareFromList : AppContext::Elsewhere;
 }
 
-void MenuEvents::layMenuOverWindow() { m_app.window()->lay(configuration()->getMainMenuView()); }
+void MenuEvents::layMenuOverWindow()
+{
+    m_app.window()->lay(configuration()->getMainMenuView());
+    configuration()->showOrHiddenMenuView(0);
+}
 
 void MenuEvents::backToDiscover()
 {
-    removeOverlay(ScreenList::Slide::FromRight);
+    ZVMenuCommonViewController::closeOverlay(ScreenList::Slide::FromRight);
     configuration()->showOrHiddenMenuView(0);
 }
 
 void MenuEvents::showHome()
 {
-    if (AppContext::shared().whereChat != 2) return;
+    if (AppContext::shared().whereChat != AppContext::ChatFromList) return;
     layMenuOverWindow();
-    removeOverlay();
+    ZVMenuCommonViewController::closeOverlay();
 }
 
-void MenuEvents::loginViewClosed()
+void MenuEvents::ZVLoginViewBackToSuperView()
 {
     if (!waitsForLottery()) return;
     configuration()->selectedHome();
     m_selectedMenu.reset();
 }
 
-void MenuEvents::loggedIn()
+void MenuEvents::ZVLoginCallBack()
 {
     if (!waitsForLottery()) return;
     const ZVMenu lottery = *std::exchange(m_selectedMenu, std::nullopt);

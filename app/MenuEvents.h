@@ -5,7 +5,6 @@
 #include <optional>
 
 class AppDelegate;
-class PhoneWindow;
 
 // What the main menu's entries and the screens behind them do with the window, and the way back home.
 class MenuEvents : public QObject, public ZVMenuDelegate
@@ -25,11 +24,10 @@ private:
     void placeMenu();
     void home();
     void layMenuOverWindow();
-    void removeOverlay(ScreenList::Slide slide = ScreenList::Slide::None);
     void backToDiscover();
     void showHome();
-    void loginViewClosed();
-    void loggedIn();
+    void ZVLoginViewBackToSuperView();
+    void ZVLoginCallBack();
     bool waitsForLottery() const { return m_selectedMenu && m_selectedMenu->type == ZVMenu::Lottery; }
 
     AppDelegate &m_app;

@@ -2,10 +2,10 @@
 
 #include "AppDelegate.h"
 
+#include <algorithm>
 #include <core/AccountMarks.h>
-#include <core/AppContext.h>
 #include <core/DatabaseOperation.h>
-#include <core/NetEngine.h>
+#include <core/OwnCommentsScreen.h>
 #include <core/UserControl.h>
 #include <frame/ZVMenuConfiguration.h>
 #include <kit/LocalNotifications.h>
@@ -13,25 +13,18 @@
 #include <kit/NotificationCenter.h>
 #include <kit/UserDefaults.h>
 #include <kit/Values.h>
-#include <session/LoginAndRegister.h>
 #include <session/MessageCenterStart.h>
-#include <session/PushChannel.h>
 
 namespace {
 
-constexpr int restTime = 60'000;
+constexpr int restTime = 60'000; // milliseconds
+
+// The end of the start's rest also ends one that began meanwhile.
+void removeTimerAction() { AppContext::shared().isNewLogin = AppContext::AlertsAllowed; }
 
 void forgetRedPoints()
 {
     if (UserControl::getAddRedNoti()) UserControl::saveUserInfoToFile({});
-}
-
-// The device's notifications go to the new user.
-void registerToken()
-{
-    const QString token = UserDefaults::standard().text(QStringLiteral("ZVPNDEVICETOKEN"));
-    PushChannel *channel = LoginAndRegister::sharedLoginAndRegister()->pushChannel();
-    if (channel && !token.isEmpty()) channel->registerToken(NetEngine::appId(), UserControl::userId(), token);
 }
 
 } // namespace
@@ -42,15 +35,15 @@ SessionEvents::SessionEvents(AppDelegate &app) : QObject(&app), m_app(app)
     center.observe(QStringLiteral("ZVLoginIn"), this,
                    [this](const Notification &login) { handlelogin(login); });
     center.observe(QStringLiteral("ZVLoginOut"), this, [this](const Notification &) { hasloginOut(); });
-    // The end of the start's rest also ends one that began meanwhile.
-    Clock::after(restTime, this, [] { AppContext::shared().isNewLogin = Open; });
+    Clock::after(restTime, this, removeTimerAction);
 }
 
-void SessionEvents::rest(AlertGate gate)
+void SessionEvents::rest(AppContext::AlertGate gate)
 {
     AppContext::shared().isNewLogin = gate;
     Clock::after(restTime, this, [gate] {
-        if (AppContext::shared().isNewLogin == gate) AppContext::shared().isNewLogin = Open;
+        if (AppContext::shared().isNewLogin == gate)
+            AppContext::shared().isNewLogin = AppContext::AlertsAllowed;
     });
 }
 
@@ -63,9 +56,8 @@ void SessionEvents::handlelogin(const Notification &login)
         m_app.backToHome();
     }
     forgetRedPoints();
-    rest(AfterLogin);
+    rest(AppContext::QuietAfterLogin);
     if (Values::flag(login.userInfo.value(QStringLiteral("AccountType")))) return; // anonymous
-    registerToken();
     MessageCenterStart::ZVLoginUserOnLineWith(QStringLiteral("我"));
     m_app.askForUser();
     followMoreMark();
@@ -82,7 +74,7 @@ void SessionEvents::followMoreMark()
 void SessionEvents::hasloginOut()
 {
     forgetRedPoints();
-    rest(AfterLogout);
+    rest(AppContext::QuietAfterLogout);
     m_app.forgetGames();
     m_app.forgetUser();
     DatabaseOperation::ClearV3SqliteLibrary();
@@ -96,11 +88,9 @@ void SessionEvents::closeComments()
     MorePage *more = m_app.morePage();
     if (!more) return;
     NavigationController *navigation = more->navigationController();
-    const auto screens = navigation->screens();
-    for (const ViewController *screen : screens)
-        if (screen->inherits("MyCommentViewController")) {
-            navigation->pop(false);
-            break;
-        }
+    const auto isComments = [](const ViewController *screen) {
+        return dynamic_cast<const OwnCommentsScreen *>(screen) != nullptr;
+    };
+    if (std::ranges::any_of(navigation->screens(), isComments)) navigation->pop(false);
     more->CombinedData(0);
 }

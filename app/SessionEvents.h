@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QObject>
+#include <core/AppContext.h>
 
 class AppDelegate;
 struct Notification;
@@ -11,9 +12,6 @@ class SessionEvents : public QObject
 {
     Q_OBJECT
 public:
-    // How far the rest from article alerts is (AppContext::isNewLogin).
-    enum AlertGate { AfterStart = 0, Open = 1, AfterLogin = 3, AfterLogout = 4 };
-
     explicit SessionEvents(AppDelegate &app);
 
     // Shows or hides the point of the reader's own page as the user's mark says.
@@ -22,7 +20,7 @@ public:
 private:
     void handlelogin(const Notification &login);
     void hasloginOut();
-    void rest(AlertGate gate);
+    void rest(AppContext::AlertGate gate);
     void closeComments();
 
     AppDelegate &m_app;

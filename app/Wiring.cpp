@@ -1,6 +1,7 @@
 #include "Wiring.h"
 
 #include <account/AccountScreens.h>
+#include <account/PhoneAccountBindViewController.h>
 #include <article/ListAndCardNewDetailViewController.h>
 #include <comments/ArticleCommentsController.h>
 #include <comments/CheckAllCommentViewController.h>
@@ -23,12 +24,12 @@ void wireNews(Doors &doors)
     doors.columnPager = [] { return new CenterViewController; };
     doors.search = [] {
         auto *search = new SearchViewController;
-        search->setLevel(2);
+        search->setLevel(SearchViewController::Pushed);
         return search;
     };
     doors.tagSearch = [](const QString &tag) {
         auto *search = new SearchViewController;
-        search->setLevel(2);
+        search->setLevel(SearchViewController::Pushed);
         search->autoSearchWithContent(tag);
         return search;
     };
@@ -42,18 +43,20 @@ void wireArticle(Doors &doors)
 
 void wireComments(Doors &doors)
 {
-    doors.articleComments = [] { return new ArticleCommentsController; };
+    doors.articleComments = [](const News &news, InputBoxView *bar) {
+        return new ArticleCommentsController(news, bar);
+    };
     doors.allComments = [](const News &news) { return new CheckAllCommentViewController(news); };
 }
 
 void wireAccount(Doors &doors)
 {
-    doors.login = [](ViewController *over) { AccountScreens::instance().showLoginView(over); };
-    doors.accountManage = [](ViewController *over) {
+    doors.login = doors.accountManage = [](ViewController *over) {
+        AccountScreens::instance().customReturnBtn({});
         AccountScreens::instance().showAccountManageView(over);
     };
     doors.bindPhone = [](ViewController *over) {
-        AccountScreens::instance().showPhoneAccountBindView(over, 1);
+        AccountScreens::instance().showPhoneAccountBindView(over, PhoneAccountBindViewController::ForModule);
     };
 }
 

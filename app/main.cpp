@@ -5,6 +5,7 @@
 #include <QGuiApplication>
 #include <QQuickView>
 #include <kit/AppSetup.h>
+#include <kit/Bundle.h>
 #include <kit/RemoteNotifications.h>
 #include <session/Endpoints.h>
 
@@ -26,14 +27,19 @@ int main(int argc, char **argv)
         QStringLiteral("notification"),
         QStringLiteral("Starts as if this notification (a JSON file) had been tapped."),
         QStringLiteral("file"));
-    options.addOptions({port, pushPort, notification});
+    const QCommandLineOption layout(
+        QStringLiteral("layout"),
+        QStringLiteral("The home for this run: 0 with a drawer, 1 a grid, 2 the community home."),
+        QStringLiteral("number"));
+    options.addOptions({port, pushPort, notification, layout});
     options.addHelpOption();
     options.process(application);
     Endpoints::setLocalPorts(options.value(port).toUShort(), options.value(pushPort).toUShort());
+    if (options.isSet(layout)) Bundle::setInfo(QStringLiteral("layoutType"), options.value(layout));
 
     wireModules();
     AppDelegate app;
-    app.didFinishLaunching(RemoteNotifications::instance().launchPayload().toVariantMap());
+    app.didFinishLaunching(RemoteNotifications::payloadIn(options.value(notification)).toVariantMap());
     const std::unique_ptr<QQuickView> view(app.window()->makeView());
     view->show();
     app.window()->makeKeyAndVisible();

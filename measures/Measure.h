@@ -2,13 +2,29 @@
 
 #include <QElapsedTimer>
 #include <QFile>
+#include <QGuiApplication>
 #include <algorithm>
 #include <cstdio>
 #include <functional>
+#include <kit/AppSetup.h>
+#include <kit/Secrets.h>
+#include <memory>
 #include <vector>
 
 // Helpers of the measuring programs. They print ratios and budgets of one run, never bare times.
 namespace Measure {
+
+// The application as the app sets it up, without a display and drawn by the processor alone.
+inline std::unique_ptr<QGuiApplication> softwareApplication(int &argc, char **argv)
+{
+    qputenv("QT_QPA_PLATFORM", "offscreen");
+    qputenv("QT_QUICK_BACKEND", "software");
+    AppSetup::beforeApplication();
+    auto application = std::make_unique<QGuiApplication>(argc, argv);
+    AppSetup::afterApplication();
+    Secrets::instance().useKeyFileOnly();
+    return application;
+}
 
 // The middle of several runs, in milliseconds.
 inline double median(int runs, const std::function<void()> &work)

@@ -1,4 +1,5 @@
 // How fast the app starts with a full list, what it holds then, and how fast a page of items is read.
+#include "EmptyWindow.h"
 #include "Measure.h"
 
 #include <QGuiApplication>
@@ -6,6 +7,7 @@
 #include <QJsonDocument>
 #include <QJsonObject>
 #include <QProcess>
+#include <QQuickItem>
 #include <QQuickView>
 #include <QTemporaryDir>
 #include <app/AppDelegate.h>
@@ -14,10 +16,12 @@
 #include <core/FileManagement.h>
 #include <kit/AppSetup.h>
 #include <kit/Secrets.h>
+#include <session/Endpoints.h>
 
 namespace {
 
 constexpr int storedItems = 2'000;
+constexpr quint16 closedPort = 9;
 
 QJsonObject item(int number)
 {
@@ -26,7 +30,7 @@ QJsonObject item(int number)
             {"Content", QStringLiteral("修缮工程今天完成，街坊们在灯下吃了第一顿晚饭。")},
             {"CreatedDate", QStringLiteral("/Date(%1+0800)/").arg(1'700'000'000'000 + number * 60'000LL)},
             {"ModifiedOn", QStringLiteral("/Date(%1+0800)/").arg(1'700'000'000'000 + number * 60'000LL)},
-            {"NewsPhoto", QStringLiteral("http://news.localhost/picture/%1/160x120.jpg").arg(number)},
+            {"NewsPhoto", QStringLiteral("http://news.localhost:9/picture/%1/160x120.jpg").arg(number)},
             {"PublishMethod", 0},
             {"ViewCount", number * 7},
             {"CommentCount", number % 90},
@@ -52,63 +56,100 @@ void storeNews()
     DatabaseOperation::insertParts({column}, first.partId);
 }
 
-// A window of its own process; it tells when its first frame has been drawn, and ends.
-int show(int argc, char **argv, bool wholeApp)
+// The thing with this text, when a person can see it.
+QQuickItem *shown(QQuickItem *item, const QString &text)
+{
+    if (!item->isVisible() || item->opacity() == 0) return nullptr;
+    if (item->property("text") == text) return item;
+    for (QQuickItem *child : item->childItems())
+        if (QQuickItem *found = shown(child, text)) return found;
+    return nullptr;
+}
+
+// The newest item stands in the window, in a list that has them all.
+bool showsStoredList(const QQuickWindow &window)
+{
+    const QQuickItem *thing = shown(window.contentItem(), item(storedItems - 1).value("Title").toString());
+    if (!thing || !window.contentItem()->contains(thing->mapToScene({0, 0}))) return false;
+    while (thing && !thing->inherits("QQuickListView")) thing = thing->parentItem();
+    return thing && thing->property("count").toInt() >= storedItems;
+}
+
+// The app in a process of its own, without a platform. Ends with the first frame that has the list in it.
+int showApp(int argc, char **argv)
 {
     AppSetup::beforeApplication();
     QGuiApplication application(argc, argv);
-    std::unique_ptr<AppDelegate> app;
-    std::unique_ptr<QQuickView> view;
-    if (wholeApp) {
-        AppSetup::afterApplication();
-        Secrets::instance().useKeyFileOnly();
-        wireModules();
-        app = std::make_unique<AppDelegate>();
-        app->didFinishLaunching();
-        view.reset(app->window()->makeView());
-    } else {
-        view = std::make_unique<QQuickView>();
-        view->resize(320, 568);
-    }
-    QObject::connect(view.get(), &QQuickWindow::frameSwapped, &application, [] {
+    AppSetup::afterApplication();
+    Secrets::instance().useKeyFileOnly();
+    Endpoints::setLocalPorts(closedPort, closedPort);
+    wireModules();
+    AppDelegate app;
+    app.didFinishLaunching();
+    const std::unique_ptr<QQuickView> view(app.window()->makeView());
+    bool hasList = false;
+    QObject::connect(view.get(), &QQuickWindow::afterAnimating, [&] { hasList = showsStoredList(*view); });
+    QObject::connect(view.get(), &QQuickWindow::frameSwapped, &application, [&] {
+        if (!hasList) return;
         std::printf("frame %.0f\n", Measure::memory());
         std::fflush(stdout);
-        _exit(0);
+        std::_Exit(0);
     });
     view->show();
-    if (app) app->window()->makeKeyAndVisible();
+    app.window()->makeKeyAndVisible();
     return QGuiApplication::exec();
 }
 
-// Milliseconds from the start of the process to its first frame; its memory comes along.
-double start(const char *program, const char *what, double *memory = nullptr)
+// The same program with all its libraries, the web engine among them, and nothing in its window.
+int showNothing(int argc, char **argv)
+{
+    AppSetup::beforeApplication();
+    return EmptyWindow::show(argc, argv);
+}
+
+struct Start
+{
+    double time;   // milliseconds from the start of the process to the frame
+    double memory; // then, in MB
+};
+
+Start start(const QString &program, const QStringList &arguments = {})
 {
     QProcess process;
     process.setProcessChannelMode(QProcess::ForwardedErrorChannel);
     QElapsedTimer timer;
     timer.start();
-    process.start(program, {what});
-    process.waitForReadyRead(60'000);
+    process.start(program, arguments);
+    if (!process.waitForReadyRead(20'000)) qFatal("%s never shows its frame", qPrintable(program));
     const double time = double(timer.nsecsElapsed()) / 1e6;
-    if (memory) *memory = process.readAllStandardOutput().mid(6).trimmed().toDouble();
+    const double memory = process.readAllStandardOutput().mid(6).trimmed().toDouble();
     process.waitForFinished();
-    return time;
+    return {time, memory};
 }
 
-bool startKeepsUp(const char *program)
+double middle(std::vector<double> values)
 {
-    std::vector<double> ratios, memories;
-    for (int run = 0; run < 7; ++run) {
-        double memory = 0;
-        const double empty = start(program, "empty");
-        ratios.push_back(start(program, "app", &memory) / empty);
-        memories.push_back(memory);
+    std::sort(values.begin(), values.end());
+    return values[values.size() / 2];
+}
+
+bool startKeepsUp()
+{
+    constexpr int runs = 9;
+    const QString program = QCoreApplication::applicationFilePath();
+    std::vector<double> againstBare, againstLoaded, memories;
+    for (int run = 0; run < runs; ++run) {
+        const Start bare = start(QCoreApplication::applicationDirPath() + "/empty_window");
+        const Start loaded = start(program, {"nothing"}), app = start(program, {"app"});
+        againstBare.push_back(app.time / bare.time);
+        againstLoaded.push_back(app.time / loaded.time);
+        memories.push_back(app.memory);
     }
-    std::sort(ratios.begin(), ratios.end());
-    std::sort(memories.begin(), memories.end());
-    const bool quick =
-        Measure::keeps("first frame with 2,000 stored items, against an empty window", ratios[3], 2.5);
-    return Measure::keeps("memory at that moment", memories[3], 120, "MB") && quick;
+    const bool quick = Measure::keeps("first frame with 2,000 stored items, against a bare Qt Quick window",
+                                      middle(againstBare), 2.5);
+    const bool ownShareIsQuick = Measure::keeps(
+        "  against an empty window that loads the app's libraries too", middle(againstLoaded), 2.5);
+    return Measure::keeps("memory at that moment", middle(memories), 120, "MB") && quick && ownShareIsQuick;
 }
 
 bool readingKeepsUp()
@@ -131,11 +172,11 @@ bool readingKeepsUp()
 
 int main(int argc, char **argv)
 {
-    if (argc > 1) return show(argc, argv, qstrcmp(argv[1], "app") == 0);
+    if (argc > 1) return qstrcmp(argv[1], "app") == 0 ? showApp(argc, argv) : showNothing(argc, argv);
     const QTemporaryDir home;
     qputenv("ZENVORNEWS_HOME", home.path().toUtf8());
     const QCoreApplication application(argc, argv);
     storeNews();
     const bool reading = readingKeepsUp();
-    return startKeepsUp(argv[0]) && reading ? 0 : 1;
+    return startKeepsUp() && reading ? 0 : 1;
 }

@@ -7,6 +7,10 @@ namespace platform {
 
 namespace {
 
+constexpr int pictureDigits = 4, messageDigits = 6;
+// What a code by message is good for, as the app names it.
+const QString forRegistration = "0", forReset = "1", forBinding = "4";
+
 // The context is one flat object: clients cut it out of the text at its first closing brace.
 QJsonObject loggedIn(const Call &call, const QString &userId, bool isAnonymous)
 {
@@ -16,12 +20,18 @@ QJsonObject loggedIn(const Call &call, const QString &userId, bool isAnonymous)
     return done({{"ContextDTO", context}});
 }
 
+bool opens(const Accounts &accounts, const QString &userId, const QString &name, const QString &password)
+{
+    return accounts.isPassword(userId, password) ||
+           accounts.isPassword(userId, password, Accounts::passwordMemberOf(name));
+}
+
 Reply login(const Call &call)
 {
-    const QString userId = call.world.accounts.userOf(call.text("Account").trimmed());
+    const QString name = call.text("Account").trimmed(), userId = call.world.accounts.userOf(name);
     const QJsonObject account = call.world.accounts.account(userId);
     if (account.isEmpty()) return refused("账号不存在");
-    if (!call.world.accounts.isPassword(userId, call.text("Password"))) return refused("账号或密码错误");
+    if (!opens(call.world.accounts, userId, name, call.text("Password"))) return refused("账号或密码错误");
     if (account["Pending"].toBool()) return refused("请先到您的邮箱完成注册验证");
     return loggedIn(call, userId, account["Device"].isString());
 }
@@ -43,7 +53,7 @@ Reply registerDevice(const Call &call)
 Reply pictureCode(const Call &call)
 {
     const QString cookie = QUuid::createUuid().toString(QUuid::WithoutBraces);
-    const QString code = call.world.codes.give("picture " + cookie, 4);
+    const QString code = call.world.codes.give("picture " + cookie, pictureDigits);
     call.world.notice("picture " + code);
     Reply picture(200, Pictures::encoded(Pictures::code(code), "png"), "image/png");
     picture.headers = {{"Set-Cookie", "picturecode=" + cookie.toLatin1() + "; Path=/; HttpOnly"},
@@ -70,17 +80,21 @@ QJsonObject sendCode(const Call &call, const QString &purpose)
     const QString phone = call.text("NewAccount").remove(' ');
     const bool isKnown = !call.world.accounts.userOf(phone).isEmpty();
     if (phone.isEmpty()) return refused("请输入手机号");
-    if (purpose == "1" ? !isKnown : isKnown)
+    if (purpose == forReset ? !isKnown : isKnown)
         return refused(isKnown ? "该手机号已被注册" : "该手机号尚未注册");
-    call.world.notice("sms " + phone + ' ' + call.world.codes.give(purpose + ' ' + phone, 6));
+    call.world.notice("sms " + phone + ' ' + call.world.codes.give(purpose + ' ' + phone, messageDigits));
     return done({{"Message", "验证码已发送，请注意查收"}});
 }
 
+// After a refusal the app goes on showing the picture: it stays good until a message has gone out.
 Reply sendCodeWithPicture(const Call &call)
 {
-    if (!call.world.codes.take("picture " + pictureCookie(call.request), call.text("PicAuthCode")))
-        return withStatus(refused("图形验证码错误"));
-    return withStatus(sendCode(call, call.text("GenAuthCodeType")));
+    const QString picture = "picture " + pictureCookie(call.request);
+    if (!call.world.codes.isRight(picture, call.text("PicAuthCode")))
+        return withStatus(refused("图形验证码错误，看不清可以点击图片换一张"));
+    const QJsonObject reply = sendCode(call, call.text("GenAuthCodeType"));
+    if (reply["IsSuccess"].toBool()) call.world.codes.useUp(picture);
+    return withStatus(reply);
 }
 
 Reply registerPhone(const Call &call)
@@ -88,7 +102,8 @@ Reply registerPhone(const Call &call)
     const QString phone = call.text("Name").remove(' ');
     if (!call.world.accounts.userOf(phone).isEmpty()) return refused("该手机号已被注册");
     if (call.text("Password").isEmpty()) return refused("密码不能为空");
-    if (!call.world.codes.take("0 " + phone, call.text("authCode"))) return refused("验证码错误或已过期");
+    if (!call.world.codes.take(forRegistration + ' ' + phone, call.text("authCode")))
+        return refused("验证码错误或已过期");
     const QString userId = call.world.accounts.create({{"Phone", phone}}, call.text("Password"));
     call.world.store.put("profiles", userId, QJsonObject{{"phone", phone}});
     return done({{"Message", "注册成功"}});
@@ -99,7 +114,8 @@ Reply resetPassword(const Call &call)
     const QString phone = call.text("account").remove(' '), userId = call.world.accounts.userOf(phone);
     if (userId.isEmpty()) return refused("该手机号尚未注册");
     if (call.text("pwd").isEmpty()) return refused("密码不能为空");
-    if (!call.world.codes.take("1 " + phone, call.text("authCode"))) return refused("验证码错误或已过期");
+    if (!call.world.codes.take(forReset + ' ' + phone, call.text("authCode")))
+        return refused("验证码错误或已过期");
     call.world.accounts.setPassword(userId, call.text("pwd"));
     return done({{"Message", "密码重置成功"}});
 }
@@ -126,7 +142,7 @@ Reply findPassword(const Call &call)
 
 Reply changePassword(const Call &call)
 {
-    if (call.userId.isEmpty()) return refused("请先登录");
+    if (!call.world.accounts.isOfficial(call.userId)) return refused("请先登录");
     if (!call.world.accounts.isPassword(call.userId, call.text("oldPwd"))) return refused("原密码错误");
     if (call.text("newPwd").isEmpty()) return refused("密码不能为空");
     call.world.accounts.setPassword(call.userId, call.text("newPwd"));
@@ -142,7 +158,8 @@ void addAccountServices(Services &services)
     services.onOpen("picture-code", pictureCode);
     services.onOpen("picture-code-reset", pictureCode);
     services.onOpen("code-with-picture", sendCodeWithPicture);
-    services.onOpen("code-for-binding", [](const Call &call) { return withStatus(sendCode(call, "4")); });
+    services.onOpen("code-for-binding",
+                    [](const Call &call) { return withStatus(sendCode(call, forBinding)); });
     services.onOpen("register-phone", registerPhone);
     services.onOpen("reset-password", resetPassword);
     services.onOpen("register-email", registerEmail);

@@ -30,6 +30,13 @@ QString digest(const QString &sessionId)
         QCryptographicHash::hash(sessionId.toUtf8(), QCryptographicHash::Sha256).toHex());
 }
 
+QStringList namesOf(const QJsonObject &account, const QJsonArray &bindings)
+{
+    QStringList names{account["Name"].toString(), account["Phone"].toString(), account["Email"].toString()};
+    for (const QJsonValue binding : bindings) names << binding["Account"].toString();
+    return names;
+}
+
 } // namespace
 
 QJsonObject Accounts::account(const QString &userId) const { return m_store.object("accounts", userId); }
@@ -38,12 +45,16 @@ QString Accounts::userOf(const QString &loginName) const
 {
     const QJsonObject accounts = m_store.all("accounts");
     if (loginName.isEmpty() || accounts.contains(loginName)) return loginName;
-    for (auto account = accounts.begin(); account != accounts.end(); ++account)
-        for (const auto member : {"Name", "Phone", "Email"})
-            if (account->toObject()[QLatin1String(member)].toString().compare(loginName,
-                                                                              Qt::CaseInsensitive) == 0)
-                return account.key();
+    for (const QString &userId : accounts.keys())
+        if (namesOf(accounts[userId].toObject(), bindings(userId)).contains(loginName, Qt::CaseInsensitive))
+            return userId;
     return {};
+}
+
+bool Accounts::isOfficial(const QString &userId) const
+{
+    const QJsonObject found = account(userId);
+    return !found.isEmpty() && !found.contains("Device");
 }
 
 QString Accounts::create(const QJsonObject &account, const QString &password)
@@ -72,6 +83,27 @@ void Accounts::setPassword(const QString &userId, const QString &password, const
 {
     const QByteArray salt = randomBytes();
     change(userId, member, QString::fromLatin1(salt.toHex() + ':' + hashed(password, salt)));
+}
+
+QJsonArray Accounts::bindings(const QString &userId) const { return m_store.list("bindings", userId); }
+
+void Accounts::bind(const QString &userId, const QString &name, int accountType)
+{
+    const QJsonObject binding{{"AccountType", accountType},
+                              {"ThirdKey", QString::fromLatin1(randomBytes().toHex())},
+                              {"Account", name}};
+    m_store.put("bindings", userId, bindings(userId) << binding);
+}
+
+bool Accounts::unbind(const QString &userId, const QString &key)
+{
+    QJsonArray kept = bindings(userId);
+    const auto found = std::find_if(kept.begin(), kept.end(),
+                                    [&](const QJsonValue &binding) { return binding["ThirdKey"] == key; });
+    if (found == kept.end()) return false;
+    kept.erase(found);
+    m_store.put("bindings", userId, kept);
+    return true;
 }
 
 QString Accounts::openSession(const QString &userId)

@@ -1,17 +1,39 @@
 #include "platform/People.h"
 
+#include <QImage>
+#include <QPainter>
+
 namespace platform {
 
 namespace {
 
+constexpr int blueTheme = 3;
+
+// "theme 2" on the console chooses another one.
 Reply face(const Call &call)
 {
-    return data(QJsonObject{{"FaceStyle", 3}, {"StartImg", call.world.picture("sea-start", 640, 1136)}});
+    return data(QJsonObject{{"FaceStyle", call.world.store.value("app", "theme").toInt(blueTheme)},
+                            {"StartImg", call.world.picture("sea-start", 640, 1136)}});
+}
+
+// "/icon/restaurant.png": that glyph of the icon font, white on nothing.
+Reply columnIcon(const Call &call)
+{
+    constexpr int side = 120;
+    QImage image(side, side, QImage::Format_ARGB32_Premultiplied);
+    image.fill(Qt::transparent);
+    QFont font("Material Icons");
+    font.setPixelSize(side);
+    QPainter painter(&image);
+    painter.setFont(font);
+    painter.setPen(Qt::white);
+    painter.drawText(image.rect(), Qt::AlignCenter, call.request.path.section('/', -1).section('.', 0, 0));
+    return {200, Pictures::encoded(image, "png"), "image/png"};
 }
 
 Reply background(const Call &call)
 {
-    return data(QJsonObject{{"BackgroundImage", call.world.picture("hills-home", 640, 1136)}});
+    return data(QJsonObject{{"BackgroundImage", call.world.picture("hills-b", 1280, 910)}});
 }
 
 Reply owner(const Call &) { return done({{"OwnerType", 1}, {"OwnerId", idOf("organisation")}}); }
@@ -80,6 +102,7 @@ void addAppServices(Services &services)
     services.on("GetNewAppFaceAndStartImg", face);
     services.on("GetAppBackgroundImage", background);
     services.on("GetNewAppBackgroundImage", background);
+    services.onOpen("icon/*", columnIcon);
     services.on("GetAppOwnerType", owner);
     for (const char *name : {"GetOrgForeignInfoById", "GetOrgBaseInfoById", "GetOrgInfoBySubId"})
         services.on(name, organisation);

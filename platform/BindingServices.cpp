@@ -19,7 +19,7 @@ Reply accounts(const Call &call)
 Reply bindPhone(const Call &call)
 {
     const QString phone = call.text("Account").remove(' ');
-    if (call.userId.isEmpty()) return refused("请先登录");
+    if (!call.world.accounts.isOfficial(call.userId)) return refused("请先登录");
     if (!call.world.accounts.userOf(phone).isEmpty()) return refused("该手机号已被绑定");
     if (!call.world.codes.take("4 " + phone, call.text("AuthCode"))) return refused("验证码错误或已过期");
     call.world.accounts.change(call.userId, "Phone", phone);
@@ -29,22 +29,16 @@ Reply bindPhone(const Call &call)
 Reply bindEmail(const Call &call)
 {
     const QString email = call.text("Account").trimmed();
-    if (call.userId.isEmpty()) return refused("请先登录");
-    if (!email.contains('@') || !call.world.accounts.userOf(email).isEmpty())
-        return refused(email.contains('@') ? "该邮箱已被绑定" : "邮箱格式有误");
+    if (!call.world.accounts.isOfficial(call.userId)) return refused("请先登录");
+    if (!email.contains('@')) return refused("邮箱格式有误");
+    if (!call.world.accounts.userOf(email).isEmpty()) return refused("该邮箱已被绑定");
     sendMail(call.world, {"bind", call.userId, email});
     return done({{"Message", "请到您的邮箱完成绑定"}});
 }
 
 Reply unbind(const Call &call)
 {
-    QJsonArray kept;
-    const QJsonArray bindings = call.world.store.list("bindings", call.userId);
-    for (const QJsonValue binding : bindings)
-        if (binding["ThirdKey"].toString() != call.text("bindKey")) kept << binding;
-    if (kept.size() == bindings.size()) return refused("没有这个绑定");
-    call.world.store.put("bindings", call.userId, kept);
-    return done();
+    return call.world.accounts.unbind(call.userId, call.text("bindKey")) ? done() : refused("没有这个绑定");
 }
 
 // 0: there is one, 1: there is none.
@@ -64,7 +58,7 @@ Reply hasQuestions(const Call &call)
 Reply changeTradePassword(const Call &call)
 {
     const auto no = [](const QString &why) { return QJsonObject{{"Code", 1}, {"Message", why}}; };
-    if (call.userId.isEmpty()) return no("请先登录");
+    if (!call.world.accounts.isOfficial(call.userId)) return no("请先登录");
     const bool isSet = call.world.accounts.account(call.userId).contains("TradePassword");
     if (isSet && !call.world.accounts.isPassword(call.userId, call.text("oldPwd"), "TradePassword"))
         return no("原交易密码错误");
@@ -80,8 +74,7 @@ void addBindingServices(Services &services)
     services.on("accounts", accounts);
     services.on("bind-phone", bindPhone);
     services.on("bind-email", bindEmail);
-    services.on("GetThirdBind",
-                [](const Call &call) { return call.world.store.list("bindings", call.userId); });
+    services.on("GetThirdBind", [](const Call &call) { return call.world.accounts.bindings(call.userId); });
     services.on("ThirdUnBind", unbind);
     services.on("has-trade-password", hasTradePassword);
     services.on("change-trade-password", changeTradePassword);

@@ -12,6 +12,10 @@ class Codes
 public:
     // A fresh code of so many digits under a key: the cookie of a picture, a purpose and a phone number.
     QString give(const QString &key, int digits);
+    // A few wrong guesses end the code.
+    bool isRight(const QString &key, const QString &typed);
+    void useUp(const QString &key) { m_codes.remove(key); }
+    // Both in one.
     bool take(const QString &key, const QString &typed);
 
 private:

@@ -5,7 +5,7 @@ namespace platform {
 
 namespace {
 
-constexpr int longest = 500;
+constexpr int longest = 500, usualCount = 20;
 
 QJsonObject withReplies(QJsonObject comment, qint64 most)
 {
@@ -25,8 +25,8 @@ Reply comments(const Call &call)
     QJsonArray page;
     for (const QJsonValue comment : commentsOn(call.world, *item))
         if ((before < 0 || dateNumber(comment["CommentTime"].toString()) < before) &&
-            page.size() < (asked > 0 ? asked : 20))
-            page << withReplies(comment.toObject(), replies > 0 ? replies : 20);
+            page.size() < (asked > 0 ? asked : usualCount))
+            page << withReplies(comment.toObject(), replies > 0 ? replies : usualCount);
     return done({{"NewsInfoDTOs", page}, {"CommentCount", commentCount(call.world, *item)}});
 }
 
@@ -43,8 +43,9 @@ Reply send(const Call &call)
     const QString text = call.text("content"), parentId = call.text("parentId"),
                   toUserId = call.text("toUserId");
     if (!item) return notSent("文章已删除");
-    if (text.trimmed().isEmpty() || text.size() > longest)
-        return notSent(text.size() > longest ? "评论不能超过500个字" : "评论内容不能为空");
+    if (text.trimmed().isEmpty()) return notSent("评论内容不能为空");
+    if (text.trimmed().size() > longest) return notSent("评论不能超过500个字");
+    if (!parentId.isEmpty() && !hasComment(call.world, *item, parentId)) return notSent("该评论已删除");
     // Whoever has a session writes in their own name.
     const QString writer = call.userId.isEmpty() ? call.text("userId") : call.userId;
     QJsonObject written{{"Content", text},

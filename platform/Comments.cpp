@@ -80,20 +80,25 @@ QJsonObject invented(const World &world, const Item &item, const QString &kind, 
                    {"CommentTime", dateText(moment)}});
 }
 
-void answer(QJsonObject &comment, QJsonObject reply)
+void addReply(QJsonObject &comment, const QJsonObject &reply)
 {
     QJsonArray replies = comment["ReplyComments"].toArray();
+    replies << reply;
+    comment["ReplyComments"] = replies;
+    comment["ReplyCount"] = replies.size();
+}
+
+// Every third invented reply answers the one before it, the others answer the comment.
+void answer(QJsonObject &comment, QJsonObject reply)
+{
+    const QJsonArray replies = comment["ReplyComments"].toArray();
     const QJsonObject to = replies.size() % 3 == 2 ? replies.last().toObject() : comment;
     reply["ParentId"] = to["CommentId"];
     reply["GrandpaId"] = comment["CommentId"];
     reply["GeographicInformation"] = "";
-    if (reply["ReplyUserId"].toString().isEmpty()) {
-        reply["ReplyUserId"] = to["UserId"];
-        reply["ReplyUserName"] = to["UserName"];
-    }
-    replies << reply;
-    comment["ReplyComments"] = replies;
-    comment["ReplyCount"] = replies.size();
+    reply["ReplyUserId"] = to["UserId"];
+    reply["ReplyUserName"] = to["UserName"];
+    addReply(comment, reply);
 }
 
 QJsonObject thread(const World &world, const Item &item, int place, int count)
@@ -123,7 +128,7 @@ QJsonArray commentsOn(const World &world, const Item &item)
         if (parent == comments.end())
             comments.prepend(entry);
         else
-            answer(*parent, entry);
+            addReply(*parent, entry);
     }
     QJsonArray all;
     for (const QJsonObject &comment : comments) all << comment;
@@ -136,6 +141,13 @@ int commentCount(const World &world, const Item &item)
     int count = threads + int(world.store.list("comments", item.id).size());
     for (int thread = 0; thread < threads; ++thread) count += replyCount(item, thread);
     return count;
+}
+
+bool hasComment(const World &world, const Item &item, const QString &commentId)
+{
+    const QJsonArray comments = commentsOn(world, item);
+    return std::any_of(comments.begin(), comments.end(),
+                       [&](const QJsonValue &comment) { return comment["CommentId"] == commentId; });
 }
 
 QString commenterName(const World &world, const Item &item, const QString &userId)

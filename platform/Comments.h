@@ -9,6 +9,8 @@ namespace platform {
 QJsonArray commentsOn(const World &world, const Item &item);
 // Comments and replies together.
 int commentCount(const World &world, const Item &item);
+// Whether this is a comment on the item, and not a reply.
+bool hasComment(const World &world, const Item &item, const QString &commentId);
 // The name under which somebody wrote below the item; "" when they did not.
 QString commenterName(const World &world, const Item &item, const QString &userId);
 // Adds what a reader wrote and gives it back as a record.

@@ -16,6 +16,7 @@ heal                          all functions work again
 expire                        every session so far is answered with 401
 requests [FUNCTION]           how many requests came in
 version NUMBER                offers the app this version
+theme NUMBER                  the colour of the app from its next start on: 1 red, 2 green, 3 blue, 4 grey
 publish TITLE                 a new item on top of the first column
 withdraw TITLE                takes the news of this title back
 push KIND ...                 a push message to every phone (push alone names the kinds)
@@ -74,6 +75,8 @@ QString consoleAnswer(Platform &platform, World &world, const QString &line)
     if (command == "requests") return QString::number(platform.requests(rest).size());
     if (command == "version")
         return world.store.put("app", "version", rest), "version " + rest + " is on offer";
+    if (command == "theme")
+        return world.store.put("app", "theme", rest.toInt()), "theme " + rest + " is sent";
     if (command == "publish")
         return world.content.publish(rest) ? "published: " + rest : "there is such a title already";
     if (command == "withdraw")

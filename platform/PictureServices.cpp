@@ -17,7 +17,10 @@ QSize sizeIn(const QString &text, const QSize &otherwise)
 
 Reply painted(const Call &call, const QString &id, const QSize &size, const QByteArray &format)
 {
-    return {200, call.world.pictures.file(id, size, format), format == "png" ? "image/png" : "image/jpeg"};
+    Reply picture(200, call.world.pictures.file(id, size, format),
+                  format == "png" ? "image/png" : "image/jpeg");
+    picture.headers = {{"Cache-Control", "max-age=2592000"}}; // stored articles keep their pictures
+    return picture;
 }
 
 } // namespace

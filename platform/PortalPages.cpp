@@ -2,89 +2,99 @@
 #include "platform/Pages.h"
 
 #include <QRandomGenerator>
-#include <QUrl>
 
 namespace platform {
 
 namespace {
 
-const int accountTypes[] = {0, 5, 3, 6}; // by the page's number of the other service
-const char *const serviceNames[] = {"", "微博", "QQ", "腾讯微博"};
+struct OtherService
+{
+    const char *name;
+    int accountType;
+};
 
-int otherService(const Call &call) { return qBound(1, int(call.number("wbtype", 1)), 3); }
+// In the order of their numbers in the page's address, which begin with 1.
+constexpr OtherService otherServices[] = {{"新浪微博", 5}, {"腾讯QQ", 3}, {"腾讯微博", 6}};
+// The people who have an account with each of them.
+const QStringList people{"xiaojiang", "dashan"};
 
-// The other service's own login: here a choice of two accounts.
+enum Outcome { Failed = 0, Succeeded = 1, BoundElsewhere = 4 };
+
+int serviceNumber(const Call &call)
+{
+    return qBound(1, int(call.number("wbtype", 1)), int(std::size(otherServices)));
+}
+
+const OtherService &serviceOf(const Call &call) { return otherServices[serviceNumber(call) - 1]; }
+
+bool isBinding(const Call &call) { return call.number("rbtype") != 0; }
+
+// The other service's own login: here a choice of its accounts.
 Reply otherLogin(const Call &call)
 {
-    const int service = otherService(call);
-    QString choices = QStringLiteral("<p>选择一个%1账号继续：</p>").arg(serviceNames[service]);
-    for (const char *name : {"xiaojiang", "dashan"})
-        choices +=
-            QStringLiteral(
-                "<a class=\"button\" id=\"%1\" "
-                "href=\"/phone/ThirdPartyDone?wbtype=%2&amp;rbtype=%3&amp;userid=%4&amp;name=%1\">%1</a>")
-                .arg(name)
-                .arg(service)
-                .arg(call.number("rbtype"))
-                .arg(QString::fromLatin1(QUrl::toPercentEncoding(call.text("userid"))));
-    return Reply::page(plainPage(QStringLiteral("%1账号登录").arg(serviceNames[service]), choices));
+    const QString query = QString::fromUtf8(call.request.query).toHtmlEscaped();
+    QString choices = isBinding(call) ? "<p>选择要绑定的账号：</p>" : "<p>选择要登录的账号：</p>";
+    for (const QString &person : people)
+        choices += QStringLiteral(R"(<a class="button" id="%1" href="ThirdPartyDone?%2&amp;name=%1">%1</a>)")
+                       .arg(person, query);
+    return formPage(QStringLiteral("%1授权").arg(serviceOf(call).name),
+                    choices + "<small>应用只会得到您的账号名称，不会得到您在这项服务的密码。</small>");
 }
 
-// An account of the platform that belongs to the other service's, with a fresh password each time.
-QString passwordFor(World &world, const QString &name)
+Outcome bind(const Call &call, const QString &name)
 {
-    const QString password = QString::number(QRandomGenerator::system()->generate64(), 36);
-    const QString userId = world.accounts.userOf(name);
-    if (userId.isEmpty())
-        world.accounts.create({{"Name", name}}, password);
-    else
-        world.accounts.setPassword(userId, password);
+    Accounts &accounts = call.world.accounts;
+    const QString userId = call.text("userid"), owner = accounts.userOf(name);
+    if (!accounts.isOfficial(userId)) return Failed;
+    if (owner.isEmpty()) accounts.bind(userId, name, serviceOf(call).accountType);
+    return owner.isEmpty() || owner == userId ? Succeeded : BoundElsewhere;
+}
+
+QString randomPassword() { return QString::number(QRandomGenerator::system()->generate64(), 36); }
+
+// A name that nobody has bound gets an account of its own.
+Outcome admit(const Call &call, const QString &name)
+{
+    Accounts &accounts = call.world.accounts;
+    if (accounts.userOf(name).isEmpty())
+        accounts.bind(accounts.create({}, randomPassword()), name, serviceOf(call).accountType);
+    return Succeeded;
+}
+
+QString newPasswordFor(Accounts &accounts, const QString &name)
+{
+    const QString password = randomPassword();
+    accounts.setPassword(accounts.userOf(name), password, Accounts::passwordMemberOf(name));
     return password;
-}
-
-bool isBound(const World &world, const QString &name)
-{
-    const QJsonObject all = world.store.all("bindings");
-    for (const QJsonValue bindings : all)
-        for (const QJsonValue binding : bindings.toArray())
-            if (binding["Account"].toString() == name) return true;
-    return false;
-}
-
-// Binds the name to the user; 4 when it belongs to somebody already.
-int bind(World &world, const QString &userId, const QString &name, int service)
-{
-    if (world.accounts.account(userId).isEmpty() || isBound(world, name)) return 4;
-    QJsonArray bindings = world.store.list("bindings", userId);
-    bindings << QJsonObject{
-        {"AccountType", accountTypes[service]}, {"ThirdKey", idOf("binding " + name)}, {"Account", name}};
-    world.store.put("bindings", userId, bindings);
-    return 1;
 }
 
 // Hands the outcome to the app by an address that it watches for.
 Reply otherLoginDone(const Call &call)
 {
-    const int service = otherService(call);
-    const QString name =
-        QStringLiteral("third%1_%2").arg(service).arg(call.text("name") == "dashan" ? "dashan" : "xiaojiang");
-    const bool isBinding = call.number("rbtype") != 0;
-    const int code = isBinding ? bind(call.world, call.text("userid"), name, service) : 1;
-    const QString password = code == 4   ? QString()
-                             : isBinding ? QStringLiteral("bound")
-                                         : passwordFor(call.world, name);
+    const QString person = people.contains(call.text("name")) ? call.text("name") : people.first();
+    const QString name = QStringLiteral("third%1_%2").arg(serviceNumber(call)).arg(person);
+    const Outcome outcome = isBinding(call) ? bind(call, name) : admit(call, name);
+    const QString password = outcome == Succeeded ? newPasswordFor(call.world.accounts, name) : QString();
     const QString address = QStringLiteral("thirdlogin://result?username=%1&password=%2&suc=%3&msg=%4")
                                 .arg(name, password)
-                                .arg(code == 1)
-                                .arg(code);
-    return Reply::page(plainPage("正在返回应用", "<script>location.href = '" + address + "';</script>"));
+                                .arg(int(outcome == Succeeded))
+                                .arg(outcome);
+    Reply page = formPage("正在返回应用", "<script>location.href = '" + address + "';</script>");
+    page.headers = {{"Cache-Control", "no-store"}}; // it holds a password
+    return page;
 }
 
 Reply certification(const Call &)
 {
-    return Reply::page(plainPage("实名认证", R"(<p>认证后可以提现和发布内容。信息只用于核对身份。</p>
-<p><input placeholder="姓名"></p><p><input placeholder="证件号码" type="password"></p>
-<a class="button" href="/WapPersonalCertification/Wap_Done.htm">提交</a>)"));
+    return formPage("实名认证", R"(<p>认证后可以提现和发布内容。</p><form method="post" action="Wap_Done.htm">
+<input id="name" required placeholder="姓名"><input required placeholder="证件号码"><button class="button">提交</button></form>
+<small>这些信息只用于核对身份。<a id="notes" href="Wap_Notes.htm">认证须知</a></small>)");
+}
+
+Reply certificationNotes(const Call &)
+{
+    return formPage("认证须知",
+                    "<p>请填写本人的姓名和证件号码。每个证件只能认证一个账号，审核在一个工作日内完成。</p>");
 }
 
 Reply commodity(const Call &call)
@@ -108,8 +118,9 @@ void addPortalPages(Services &services)
     services.onOpen("ThirdPartyJump.html", otherLogin);
     services.onOpen("ThirdPartyDone", otherLoginDone);
     services.onOpen("Wap_Start.htm", certification);
+    services.onOpen("Wap_Notes.htm", certificationNotes);
     services.onOpen("Wap_Done.htm", [](const Call &) {
-        return Reply::page(plainPage("实名认证", "<p>资料已提交，一个工作日内完成审核。</p>"));
+        return formPage("实名认证", "<p>资料已提交，一个工作日内完成审核。</p>");
     });
     services.onOpen("commodityview", commodity);
     services.onOpen("guide", [](const Call &) { return page("便民服务", "guide"); });

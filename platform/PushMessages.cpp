@@ -115,7 +115,8 @@ std::optional<Packet> messageOf(const World &world, const QString &kind, const Q
 
 QByteArray wrapped(const QString &document)
 {
-    const QJsonArray body{QJsonArray{document}};
+    QJsonArray body;
+    body.append(QJsonArray{document});
     QStringEncoder encoder("GB18030");
     return encoder.encode(QString::fromUtf8(QJsonDocument(body).toJson(QJsonDocument::Compact)));
 }
@@ -123,10 +124,9 @@ QByteArray wrapped(const QString &document)
 QString pushAnswer(PushService &push, const World &world, const QString &line)
 {
     const auto message = messageOf(world, line.section(' ', 0, 0), line.section(' ', 1).trimmed());
-    if (!message) return QString::fromUtf8(kinds);
-    const auto users = push.users();
+    if (!message) return QString::fromUtf8(line.startsWith("news") ? "there is no such title" : kinds);
     push.send(*message);
-    return QStringLiteral("sent to %1 users").arg(users.size());
+    return QStringLiteral("sent to %1 users").arg(push.audience().size());
 }
 
 } // namespace platform

@@ -1,7 +1,10 @@
 #include "platform/PushService.h"
 
+#include "platform/Loopback.h"
+
 #include "platform/PushMessages.h"
 
+#include <QDateTime>
 #include <QJsonArray>
 #include <QJsonDocument>
 #include <QStringDecoder>
@@ -13,7 +16,8 @@ namespace platform {
 namespace {
 
 constexpr int heartbeatTime = 60'000;
-constexpr qsizetype kept = 1'000;
+constexpr qsizetype kept = 1'000; // received packets
+constexpr quint32 welcome = 100;
 const QByteArray key = "a key of no use.";
 
 Packet answerTo(const Packet &packet, const Packet &more = {})
@@ -32,7 +36,8 @@ QString decoded(const QByteArray &content)
 } // namespace
 
 PushService::PushService(QObject *parent)
-    : QObject(parent), m_dispatcher(this), m_router(this), m_heartbeat(this)
+    : QObject(parent), m_dispatcher(this), m_router(this), m_heartbeat(this),
+      m_last(quint64(QDateTime::currentMSecsSinceEpoch()) * 1'000)
 {
     connect(&m_dispatcher, &QTcpServer::newConnection, this, [this] {
         while (QTcpSocket *socket = m_dispatcher.nextPendingConnection()) answerDispatcher(socket);
@@ -48,10 +53,7 @@ PushService::PushService(QObject *parent)
 bool PushService::listen(quint16 port)
 {
     close();
-    if (!m_router.listen(QHostAddress::LocalHost, m_routerPort) ||
-        !m_dispatcher.listen(QHostAddress::LocalHost, port ? port : m_port))
-        return false;
-    m_routerPort = m_router.serverPort();
+    if (!listenOnLoopback(m_router) || !listenOnLoopback(m_dispatcher, port ? port : m_port)) return false;
     m_port = m_dispatcher.serverPort();
     m_heartbeat.start(heartbeatTime);
     return true;
@@ -68,13 +70,13 @@ void PushService::close()
 
 void PushService::answerDispatcher(QTcpSocket *socket)
 {
-    auto *line = new PushLine(socket, number(100) + number(0));
+    auto *line = new PushLine(socket, number(welcome) + number(0));
     connect(line, &PushLine::arrived, this, [this, line](const Packet &) {
         line->write({{"xns", "XNS_C2N"},
                      {"cmd", "CONNECT"},
                      {"errcode", "ok"},
                      {"ip", "127.0.0.1"},
-                     {"port", QByteArray::number(m_routerPort)}});
+                     {"port", QByteArray::number(m_router.serverPort())}});
     });
 }
 
@@ -82,9 +84,12 @@ void PushService::answerPhone(QTcpSocket *socket)
 {
     auto *line = new PushLine(socket, number(0) + number(quint32(key.size())) + key);
     m_phones.insert(line, {});
+    connect(line, &PushLine::heartbeat, this, [this] { ++m_heartbeats; });
     connect(line, &PushLine::arrived, this, [this, line](const Packet &packet) { arrived(line, packet); });
     connect(socket, &QTcpSocket::disconnected, this, [this, line] {
-        if (!m_phones.take(line).isEmpty()) Q_EMIT noticed("push: a phone is gone");
+        const QSet<QByteArray> users = m_phones.take(line);
+        m_gone += users;
+        if (!users.isEmpty()) Q_EMIT noticed("push: a phone is gone");
     });
 }
 
@@ -92,6 +97,8 @@ void PushService::arrived(PushLine *line, const Packet &packet)
 {
     static const QHash<QByteArray, Answer> answers{{"REGISTER_CLIENT", &PushService::registerClient},
                                                    {"LOGOUT_CLIENT", &PushService::logout},
+                                                   {"REGISTER_TOKEN", &PushService::token},
+                                                   {"REMOVE_TOKEN", &PushService::token},
                                                    {"SEND_MSG", &PushService::chat},
                                                    {"Business_Send_Msg", &PushService::chat},
                                                    {"GET_ONLINE_USER", &PushService::online},
@@ -107,10 +114,18 @@ void PushService::registerClient(PushLine *line, const Packet &packet)
 {
     const QByteArray userId = packet["userid"];
     m_phones[line] << userId;
+    m_gone.clear();
+    Q_EMIT registered(userId);
     line->write(answerTo(packet, {{"touid", userId}, {"appid", packet["appid"]}}));
     Q_EMIT noticed("push: registered " + userId);
     for (const auto &[place, waiting] : m_waiting)
-        if (waiting.userId == userId) line->write(waiting.message);
+        if (waiting.userId == userId) handOver(line, waiting.message);
+}
+
+void PushService::token(PushLine *, const Packet &packet)
+{
+    const char *what = packet.contains("token") ? "push: device token of " : "push: no device token for ";
+    Q_EMIT noticed(what + packet["userid"]);
 }
 
 void PushService::logout(PushLine *line, const Packet &packet)
@@ -155,8 +170,9 @@ void PushService::square(PushLine *line, const Packet &packet)
     line->write(answerTo(packet, {{"squareid", packet["squareid"]}}));
 }
 
-void PushService::squareMessage(PushLine *, const Packet &packet)
+void PushService::squareMessage(PushLine *line, const Packet &packet)
 {
+    line->write(answerTo(packet, {{"msgid", packet["msgid"]}, {"squareid", packet["squareid"]}}));
     for (const QByteArray &member : m_squares.value(packet["squareid"]))
         if (member != packet["userid"])
             send({{"xns", "XNS_SQUARE_MSG"},
@@ -179,18 +195,23 @@ void PushService::acknowledged(const Packet &packet)
 
 void PushService::send(const Packet &message, const QByteArray &userId)
 {
-    if (!userId.isEmpty()) return handOver(message, userId);
-    for (const QByteArray &everybody : users()) handOver(message, everybody);
+    if (!userId.isEmpty()) return post(message, userId);
+    for (const QByteArray &everybody : audience()) post(message, everybody);
 }
 
-void PushService::handOver(const Packet &message, const QByteArray &userId)
+void PushService::post(const Packet &message, const QByteArray &userId)
 {
     Packet whole = message;
     whole.insert({{"touid", userId}, {"reback", "1"}, {"recvnotify", "1"}});
     whole.insert("msgid", "push-" + QByteArray::number(++m_last));
     m_waiting.emplace(m_last, Waiting{userId, whole});
     for (auto phone = m_phones.cbegin(); phone != m_phones.cend(); ++phone)
-        if (phone->contains(userId)) phone.key()->write(whole);
+        if (phone->contains(userId)) handOver(phone.key(), whole);
+}
+
+void PushService::handOver(PushLine *line, const Packet &message)
+{
+    if (line->write(message)) Q_EMIT handedOver(message);
 }
 
 QList<QByteArray> PushService::users() const

@@ -2,11 +2,17 @@
 
 #include <QtEndian>
 
+#include <sys/socket.h>
+
 namespace platform {
 
 namespace {
 
 constexpr qsizetype greetingSize = 8;
+constexpr quint32 longestBody = 10'485'760;
+
+QByteArray escaped(QByteArray value) { return value.contains('>') ? value.replace('>', "/:}") : value; }
+QByteArray unescaped(QByteArray value) { return value.contains('}') ? value.replace("/:}", ">") : value; }
 
 Packet packetOf(const QByteArray &text)
 {
@@ -14,7 +20,7 @@ Packet packetOf(const QByteArray &text)
     for (const QByteArray &element : text.split('>')) {
         const qsizetype equals = element.indexOf('=');
         if (!element.startsWith('<') || equals < 0) break;
-        packet.insert(element.mid(1, equals - 1), element.mid(equals + 1).replace("/:}", ">"));
+        packet.insert(element.mid(1, equals - 1), unescaped(element.mid(equals + 1)));
     }
     return packet;
 }
@@ -32,7 +38,7 @@ QByteArray frameOf(const Packet &packet)
 {
     QByteArray text;
     for (auto attribute = packet.cbegin(); attribute != packet.cend(); ++attribute)
-        text += '<' + attribute.key() + '=' + QByteArray(*attribute).replace('>', "/:}") + '>';
+        text.append('<').append(attribute.key()).append('=').append(escaped(*attribute)).append('>');
     const quint32 length = quint32(text.size()) + 1;
     return number(length + 4) + number(length) + text + '\0';
 }
@@ -43,15 +49,29 @@ PushLine::PushLine(QTcpSocket *socket, const QByteArray &greeting)
     socket->setSocketOption(QAbstractSocket::LowDelayOption, 1);
     connect(socket, &QTcpSocket::disconnected, socket, &QObject::deleteLater);
     connect(socket, &QTcpSocket::readyRead, this, &PushLine::read);
+    connect(socket, &QTcpSocket::bytesWritten, this, &PushLine::endWhenCut);
 }
 
-void PushLine::writeBytes(const QByteArray &bytes)
+bool PushLine::writeBytes(const QByteArray &bytes)
 {
-    if (m_socket->state() != QAbstractSocket::ConnectedState) return;
-    m_socket->write(m_allowance < 0 ? bytes : bytes.left(m_allowance));
-    if (m_allowance < 0) return;
-    m_allowance = qMax<qint64>(0, m_allowance - bytes.size());
-    if (m_allowance == 0) m_socket->disconnectFromHost();
+    if (m_socket->state() != QAbstractSocket::ConnectedState || m_allowance == 0) return false;
+    const qint64 written = m_socket->write(m_allowance < 0 ? bytes : bytes.left(m_allowance));
+    if (m_allowance > 0) cutAfter(qMax<qint64>(0, m_allowance - bytes.size()));
+    return written == bytes.size();
+}
+
+void PushLine::cutAfter(qint64 bytes)
+{
+    m_allowance = bytes;
+    endWhenCut();
+}
+
+// Only our direction ends, and the phone hangs up: closing both would take back bytes that are still under
+// way.
+void PushLine::endWhenCut()
+{
+    if (m_allowance == 0 && m_socket->bytesToWrite() == 0)
+        shutdown(int(m_socket->socketDescriptor()), SHUT_WR);
 }
 
 void PushLine::read()
@@ -63,10 +83,12 @@ void PushLine::read()
         writeBytes(std::exchange(m_greeting, {}));
     }
     qsizetype at = 0;
-    while (m_held.size() >= at + 4) {
+    while (m_allowance != 0 && m_held.size() >= at + 4) {
         const quint32 length = qFromBigEndian<quint32>(m_held.constData() + at);
+        if (length > longestBody) return m_socket->abort();
         if (m_held.size() < at + 4 + length) break;
-        // The attributes stand between their length and a zero byte; a single byte is a heartbeat.
+        if (length == 1) Q_EMIT heartbeat();
+        // The attributes stand between their length and a zero byte.
         if (length > 5) Q_EMIT arrived(packetOf(m_held.mid(at + 8, length - 5)));
         at += 4 + length;
     }

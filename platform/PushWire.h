@@ -4,8 +4,6 @@
 #include <QMap>
 #include <QTcpSocket>
 
-#include <functional>
-
 namespace platform {
 
 // A packet of the push channel: its attributes by their names.
@@ -23,21 +21,25 @@ class PushLine : public QObject
 public:
     PushLine(QTcpSocket *socket, const QByteArray &greeting);
 
-    void write(const Packet &packet) { writeBytes(frameOf(packet)); }
-    void writeBytes(const QByteArray &bytes);
-    // So many further bytes leave, then the connection ends, in the middle of a frame if need be.
-    void cutAfter(qint64 bytes) { m_allowance = bytes; }
+    // Both answer whether all of it leaves.
+    bool write(const Packet &packet) { return writeBytes(frameOf(packet)); }
+    bool writeBytes(const QByteArray &bytes);
+    // So many further bytes reach the phone, then the connection ends, in the middle of a frame if need be.
+    // What the phone says from then on is lost.
+    void cutAfter(qint64 bytes);
 
 Q_SIGNALS:
     void arrived(const platform::Packet &packet);
+    void heartbeat();
 
 private:
     void read();
+    void endWhenCut();
 
     QTcpSocket *m_socket;
     QByteArray m_greeting; // until it has been said
     QByteArray m_held;
-    qint64 m_allowance = -1;
+    qint64 m_allowance = -1; // bytes until the cut; negative without one
 };
 
 } // namespace platform

@@ -13,6 +13,7 @@ namespace platform {
 namespace {
 
 constexpr int headlineCount = 3;
+constexpr int firstRows = 5; // they are seen beside the headlines, which do not repeat them
 
 // Prices and reader groups travel as JSON texts inside the record.
 QString jsonText(const QJsonValue &list)
@@ -130,7 +131,7 @@ QJsonObject columnRecord(const World &world, const Column &column)
         {"PartName", column.name()},
         {"Order", column.order},
         {"OrderStatus", column.layout()},
-        {"Icon", world.address("file", "/picture/icon-" + facts["key"].toString() + "/120x120.png")},
+        {"Icon", world.address("file", "/icon/" + facts["icon"].toString("article") + ".png")},
         {"Image",
          world.picture(facts["scene"].toString("hills").section(' ', 0, 0) + '-' + facts["key"].toString(),
                        320, 200)},
@@ -156,7 +157,8 @@ QJsonObject columnPage(const World &world, const Column &column, int count, cons
     qint64 rest = qMax<qint64>(count - pinned, 1);
     for (const int place : column.items) {
         const Item &item = world.content.at(place);
-        if (headlines.size() < headlineCount && !item.isTop() && !item.isPhotoSet() && pictureCount(item))
+        const bool isFurtherDown = column.items.indexOf(place) >= firstRows;
+        if (headlines.size() < headlineCount && isFurtherDown && column.layout() == 0 && pictureCount(item))
             headlines << headlineRecord(world, item);
         const bool isNext = before < 0 || item.created.toMSecsSinceEpoch() < before;
         if (item.isTop() || (isNext && rest-- > 0)) news << newsRecord(world, item);

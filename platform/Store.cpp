@@ -50,7 +50,7 @@ void Store::replace(const QString &table, const QJsonObject &entries)
     QSaveFile file(m_file);
     const QByteArray text = QJsonDocument(m_tables).toJson();
     if (!file.open(QIODevice::WriteOnly) || file.write(text) != text.size() ||
-        !file.setPermissions(QFile::ReadOwner | QFile::WriteOwner) || !file.commit())
+        !file.setPermissions(QFile::ReadOwner | QFile::WriteOwner) || !file.flush() || !file.commit())
         qWarning() << "platform: cannot write" << m_file << file.errorString();
 }
 

@@ -1,5 +1,7 @@
 #include "platform/Web.h"
 
+#include "platform/Loopback.h"
+
 #include <QHttpServerRequest>
 #include <QHttpServerResponder>
 #include <QMetaEnum>
@@ -27,7 +29,7 @@ Request read(const QHttpServerRequest &request)
 bool Web::start(quint16 port)
 {
     auto listener = std::make_unique<QTcpServer>();
-    if (!listener->listen(QHostAddress::LocalHost, port)) return false;
+    if (!listenOnLoopback(*listener, port)) return false;
     bind(listener.get());
     m_listener = std::move(listener);
     return true;

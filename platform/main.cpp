@@ -41,7 +41,7 @@ int main(int count, char **arguments)
     QGuiApplication application(count, arguments);
     QCommandLineParser options;
     const QString folder =
-        QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation) + "/zenvornews-platform";
+        QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation) + "/ZenvorNews-platform";
     options.addHelpOption();
     options.addOptions({{"port", "The port of all services.", "port", "8088"},
                         {"push-port", "The port of the push channel.", "port", "8089"},

@@ -1,29 +1,27 @@
 import QtQuick
-import QtQuick.Controls.Basic
 import News.Core
+import News.Account
 
-// The main button of an account screen, in the theme's colour.
-AbstractButton {
+// A button in the theme's colour.
+AccountControl {
     id: button
 
-    x: 12
-    width: 296
+    width: 280
     height: 42
-    focusPolicy: Qt.NoFocus
+    font.pixelSize: 16
 
     background: Rectangle {
         radius: 6
-        color: button.pressed ? Qt.darker(Theme.color, 1.2) : Theme.color
-        opacity: button.enabled ? 1 : 0.4
+        color: !button.enabled ? "#e3e6ea" : button.pressed ? Qt.darker(Theme.color, 1.2) : Theme.color
 
-        Behavior on opacity {
-            NumberAnimation { duration: 150 }
+        Behavior on color {
+            ColorAnimation { duration: 120 }
         }
     }
     contentItem: Text {
         text: button.text
-        color: "white"
-        font.pixelSize: 16
+        color: button.enabled ? "white" : "#8a9099"
+        font: button.font
         horizontalAlignment: Text.AlignHCenter
         verticalAlignment: Text.AlignVCenter
     }

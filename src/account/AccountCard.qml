@@ -4,12 +4,10 @@ import QtQuick
 Rectangle {
     default property alias content: column.data
 
-    x: 12
-    width: 296
+    width: 280
     height: column.height
     radius: 8
     color: "white"
-    border { width: 0.5; color: "#e3e6ea" }
 
     Column {
         id: column

@@ -2,13 +2,40 @@
 
 namespace {
 
+struct Look
+{
+    const char *name;
+    const char *glyph;
+    Qt::InputMethodHints hints;
+};
+
+// In the order of the kinds.
+constexpr Look looks[] = {
+    {"account", "person", Qt::ImhPreferLatin},
+    {"phone", "smartphone", Qt::ImhDialableCharactersOnly},
+    {"email", "mail", Qt::ImhEmailCharactersOnly},
+    {"picture code", "image", Qt::ImhLatinOnly},
+    {"message code", "sms", Qt::ImhDigitsOnly},
+    {"password", "lock", Qt::ImhHiddenText | Qt::ImhSensitiveData},
+};
+
 QString withoutBlanks(QString text) { return text.remove(u' '); }
 
 } // namespace
 
-AccountField::AccountField(const Look &look, QObject *screen) : QObject(screen), m_look(look)
+AccountField::AccountField(Kind kind, const QString &placeholder, QObject *screen, int limit)
+    : QObject(screen), m_kind(kind), m_placeholder(placeholder), m_limit(limit)
 {
     QJSEngine::setObjectOwnership(this, QJSEngine::CppOwnership);
+}
+
+QString AccountField::name() const { return QLatin1String(looks[m_kind].name); }
+
+QString AccountField::glyph() const { return QLatin1String(looks[m_kind].glyph); }
+
+int AccountField::inputHints() const
+{
+    return looks[m_kind].hints | Qt::ImhNoPredictiveText | Qt::ImhNoAutoUppercase;
 }
 
 QString AccountField::textWithoutBlanks() const { return withoutBlanks(m_text); }
@@ -21,8 +48,8 @@ void AccountField::setText(const QString &text)
 
 void AccountField::edit(const QString &text)
 {
-    const qsizetype length = m_look.blanksCount ? text.size() : withoutBlanks(text).size();
-    const bool fits = m_look.limit == 0 || length <= m_look.limit;
+    const qsizetype length = m_kind == Phone ? withoutBlanks(text).size() : text.size();
+    const bool fits = m_limit == anyLength || length <= m_limit;
     setText(fits ? text : m_text); // told in any case: the view shows the old text again
     if (fits) Q_EMIT edited();
 }

@@ -11,29 +11,26 @@ class AccountField : public QObject
     QML_UNCREATABLE("Belongs to a screen")
     Q_PROPERTY(QString name READ name CONSTANT)
     Q_PROPERTY(QString glyph READ glyph CONSTANT)
-    Q_PROPERTY(QString placeholder READ placeholder CONSTANT)
+    Q_PROPERTY(QString placeholder MEMBER m_placeholder CONSTANT)
     Q_PROPERTY(bool secure READ isSecure CONSTANT)
+    Q_PROPERTY(int inputHints READ inputHints CONSTANT)
     Q_PROPERTY(QString text READ text NOTIFY textChanged)
 public:
-    struct Look
-    {
-        QString name; // for people who cannot see it, and for tests
-        QString glyph, placeholder;
-        bool secure = false;
-        int limit = 0; // 0: any length
-        bool blanksCount = true;
-    };
-    AccountField(const Look &look, QObject *screen);
+    enum Kind { Account, Phone, Email, PictureCode, MessageCode, Password };
+    static constexpr int anyLength = 0;
 
-    QString name() const { return m_look.name; }
-    QString glyph() const { return m_look.glyph; }
-    QString placeholder() const { return m_look.placeholder; }
-    bool isSecure() const { return m_look.secure; }
+    // Blanks between the digits of a phone number do not count towards the limit.
+    AccountField(Kind kind, const QString &placeholder, QObject *screen, int limit = anyLength);
+
+    QString name() const;
+    QString glyph() const;
+    bool isSecure() const { return m_kind == Password; }
+    int inputHints() const;
 
     QString text() const { return m_text; }
     QString textWithoutBlanks() const;
     void setText(const QString &text);
-    void clear() { setText(QStringLiteral("")); }
+    void clear() { setText({}); }
     // What a person makes of the text; a text over the limit is refused as a whole.
     Q_INVOKABLE void edit(const QString &text);
 
@@ -42,6 +39,8 @@ Q_SIGNALS:
     void edited();
 
 private:
-    Look m_look;
-    QString m_text = QStringLiteral("");
+    Kind m_kind;
+    QString m_placeholder;
+    int m_limit;
+    QString m_text;
 };

@@ -1,55 +1,76 @@
 import QtQuick
 import QtQuick.Controls.Basic
 import News.Kit
+import News.Core
 import News.Account
 
-// One text field of a form, with room for a button at its end.
+// One text field of a form, with room for a button at its end. Return leads to the next field, and from the
+// last one to the screen's main button.
 Item {
     id: row
 
     required property AccountField field
-    property bool first: false
+    // A button that Return uses instead, as long as it can be used.
+    property AccountControl returnButton: null
     default property alias trailing: end.data
 
-    width: 296
+    function edit() {
+        input.forceActiveFocus();
+    }
+    function editNext() {
+        let next = input.nextItemInFocusChain();
+        while (!(next instanceof TextField)) next = next.nextItemInFocusChain();
+        next.forceActiveFocus();
+    }
+    function goOn(event: KeyEvent) {
+        if (returnButton?.enabled) returnButton.use();
+        else if (Positioner.isLastItem) event.accepted = false;
+        else editNext();
+    }
+
+    width: parent.width
     height: 46
 
     Rectangle {
-        x: 42
+        x: input.x
         width: parent.width - x
-        height: 0.5
-        color: "#e3e6ea"
-        visible: !row.first
+        height: 1
+        color: "#eceef1"
+        visible: !row.Positioner.isFirstItem
     }
     Icon {
         x: 12
         anchors.verticalCenter: parent.verticalCenter
         size: 20
         glyph: row.field.glyph
-        color: input.activeFocus ? "#6b7480" : "#a9b0b8"
+        color: input.activeFocus ? Theme.color : "#b4bac1"
     }
     TextField {
         id: input
 
         anchors { left: parent.left; leftMargin: 42; right: end.left; top: parent.top; bottom: parent.bottom }
         leftPadding: 0
-        rightPadding: 6
+        rightPadding: 4
         objectName: row.field.name
         text: row.field.text
         placeholderText: row.field.placeholder
-        placeholderTextColor: "#b4bac1"
+        placeholderTextColor: "#a9b0b8"
         echoMode: row.field.secure ? TextInput.Password : TextInput.Normal
-        inputMethodHints: row.field.secure ? Qt.ImhHiddenText | Qt.ImhNoPredictiveText : Qt.ImhNoPredictiveText | Qt.ImhNoAutoUppercase
-        color: "#222428"
+        passwordCharacter: "•"
+        inputMethodHints: row.field.inputHints
+        color: "#333333"
+        selectionColor: Theme.color
         font.pixelSize: 15
         selectByMouse: true
         background: null
+        Accessible.name: row.field.placeholder
         onTextEdited: row.field.edit(text)
+        Keys.onReturnPressed: event => row.goOn(event)
+        Keys.onEnterPressed: event => row.goOn(event)
     }
     Row {
         id: end
 
         anchors { right: parent.right; rightMargin: 8; verticalCenter: parent.verticalCenter }
-        spacing: 4
     }
 }

@@ -1,23 +1,42 @@
 import QtQuick
 import News.Core
+import News.Account
 
 // The common look of the account screens: the bar, and below it a quiet ground on which a tap ends typing.
 Rectangle {
     id: frame
 
-    required property CustomNav nav
+    required property AccountScreen screen
+    // What Return does when the form is filled in.
+    property AccountControl mainButton: null
     default property alias content: area.data
 
     color: "#f4f5f7"
 
+    KeyFence {
+        id: fence
+
+        inFront: frame.screen.appeared && !frame.screen.covered
+        onConfirmed: frame.mainButton?.use()
+
+        MouseArea {
+            anchors.fill: parent
+            onClicked: fence.endTyping()
+        }
+        Item {
+            id: area
+
+            anchors { fill: parent; topMargin: bar.height }
+        }
+        CustomNavBar {
+            id: bar
+
+            nav: frame.screen.nav
+        }
+    }
+    // A second tap, while the next screen still slides in, would open it twice.
     MouseArea {
         anchors.fill: parent
-        onClicked: frame.forceActiveFocus()
+        visible: frame.screen.covered
     }
-    Item {
-        id: area
-
-        anchors { fill: parent; topMargin: 64 }
-    }
-    CustomNavBar { nav: frame.nav }
 }

@@ -1,16 +1,15 @@
 import QtQuick
-import QtQuick.Controls.Basic
+import News.Account
 
 // A few words that lead somewhere.
-AbstractButton {
+AccountControl {
     id: link
 
-    property color color: "#2f6fb5"
+    property color color: "#2a6bc6"
     property int alignment: Text.AlignLeft
 
-    width: contentItem.implicitWidth
+    width: implicitContentWidth
     height: 24
-    focusPolicy: Qt.NoFocus
 
     contentItem: Text {
         text: link.text

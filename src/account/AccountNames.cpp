@@ -5,6 +5,13 @@
 
 using namespace RegularExpressionsUtil;
 
+namespace {
+
+constexpr int longestPhoneNumber = 11;
+constexpr int mainAccountType = 0;
+
+} // namespace
+
 AccountNames::AccountNames(const QString &loginName)
     : m_localAccountType(!validateMobile(loginName) && !validateEmail(loginName))
 {
@@ -15,8 +22,9 @@ void AccountNames::apply(const QJsonArray &accounts)
 {
     for (const QJsonValue &each : accounts) {
         const QString account = Values::text(each[QStringLiteral("Account")]);
+        if (account.isEmpty()) continue;
         const bool isEmail = validateEmail(account);
-        const bool isMain = Values::integer(each[QStringLiteral("AccountType")]) == 0;
+        const bool isMain = Values::integer(each[QStringLiteral("AccountType")]) == mainAccountType;
         Entry &entry = isEmail ? m_email : m_phone;
         if (isMain || (m_localAccountType && isEmail))
             entry = {isEmail ? QStringLiteral("邮箱账号") : QStringLiteral("手机账号"), account};
@@ -37,5 +45,5 @@ AccountNames::Entry AccountNames::email() const
 
 bool AccountNames::canBind(const Entry &entry)
 {
-    return entry.value.isEmpty() || (entry.value.size() >= 12 && !validateEmail(entry.value));
+    return entry.value.isEmpty() || (entry.value.size() > longestPhoneNumber && !validateEmail(entry.value));
 }

@@ -3,38 +3,112 @@
 #include "ViewAnimationUtil.h"
 
 #include <kit/Alert.h>
+#include <kit/Clock.h>
 #include <kit/Reachability.h>
 #include <session/Endpoints.h>
+#include <session/FileUtil.h>
+#include <session/LoginAndRegister.h>
 
-AccountScreen::AccountScreen(const QString &viewFile, const QString &title, QObject *keeper,
-                             const CustomNav::Button &right)
-    : ViewController(QStringLiteral("News/Account/") + viewFile, keeper),
-      m_nav(CustomNav::commonCustomNav(title, this, {[this] { back(); }}, right))
+namespace {
+
+constexpr QSize offlineNoticeSize{132, 108};
+constexpr int toastFontSize = 16;
+
+} // namespace
+
+AccountScreen::AccountScreen(const Setup &setup, QObject *keeper)
+    : ViewController(QStringLiteral("News/Account/") + setup.viewFile, keeper), m_setup(setup),
+      m_nav(CustomNav::commonCustomNav(setup.title, this, {[this] { backBtnClicked(); }}, setup.right))
 {
-    setTitle(title);
+    setTitle(setup.title);
+    connect(childList(), &ScreenList::rowsInserted, this, &AccountScreen::coveredChanged);
+    connect(childList(), &ScreenList::rowsRemoved, this, &AccountScreen::coveredChanged);
+    connect(childList(), &ScreenList::dataChanged, this, &AccountScreen::coveredChanged);
+}
+
+bool AccountScreen::isCovered() const
+{
+    return !childControllers().isEmpty() || (m_presented && m_presented->hasAppeared());
+}
+
+void AccountScreen::present(ViewController *page)
+{
+    m_presented = page;
+    connect(page, &ViewController::appearedChanged, this, &AccountScreen::coveredChanged);
+    ViewAnimationUtil::superViewAddSubview(nullptr, page);
 }
 
 void AccountScreen::back() { ViewAnimationUtil::childViewRemoveFormSuperView(this); }
 
-void AccountScreen::say(const QString &message)
+QString AccountScreen::currentUser() { return LoginAndRegister::sharedLoginAndRegister()->getUserID(); }
+
+void AccountScreen::say(const QString &message, QObject *context, std::function<void()> afterwards)
 {
-    Alert::show(QStringLiteral("温馨提示"), message, {QStringLiteral("知道了")});
+    Alert::show(QStringLiteral("温馨提示"), message, {QStringLiteral("知道了")}, context,
+                [afterwards = std::move(afterwards)](int) {
+                    if (afterwards) afterwards();
+                });
 }
 
-bool AccountScreen::isConnectionAvailable(const QString &service, int noticeTime)
+void AccountScreen::toast(const QString &text, int milliseconds)
 {
-    if (Reachability::instance().isReachable(Endpoints::host(service))) return true;
-    Hud::show({.text = QStringLiteral("网络连接异常，请检查网络"), .minimumSize = {132, 108}}, this)
-        ->hideAfter(noticeTime);
+    Hud::show({.text = text, .fontSize = toastFontSize})->hideAfter(milliseconds);
+}
+
+AccountField *AccountScreen::addField(AccountField::Kind kind, const char *placeholderKey)
+{
+    return new AccountField(kind, FileUtil::getPlaceHolderTextByKey(QLatin1String(placeholderKey)), this);
+}
+
+bool AccountScreen::saysFault(std::initializer_list<QString> faults)
+{
+    const auto fault = std::ranges::find_if_not(faults, &QString::isNull);
+    if (fault != faults.end()) say(*fault);
+    return fault != faults.end();
+}
+
+bool AccountScreen::isConnectionAvailable()
+{
+    if (Reachability::instance().isReachable(Endpoints::host(m_setup.service))) return true;
+    Hud::show({.text = QStringLiteral("网络连接异常，请检查网络"), .minimumSize = offlineNoticeSize}, this)
+        ->hideAfter(m_setup.offlineNoticeTime);
     return false;
 }
 
-QPointer<Hud> AccountScreen::wait(const QString &text) { return Hud::show({text, true}, this); }
+HudLook AccountScreen::waitingSign(const QString &text) { return {.text = text, .waiting = true}; }
 
-void AccountScreen::ask(const LoginLibraryCall &call, Answer answer, const QString &waitingText)
+HudLook AccountScreen::dimmedSign(const QString &text)
 {
-    call.send(this, [hud = wait(waitingText), answer = std::move(answer)](const LoginLibraryReply &reply) {
-        if (hud) hud->hide();
+    return {.text = text, .waiting = true, .dimmed = true};
+}
+
+void AccountScreen::ask(const LoginLibraryCall &call, Answer answer, const HudLook &sign)
+{
+    const auto answered = [answer = std::move(answer)](const QPointer<Hud> &shown,
+                                                       const LoginLibraryReply &reply) {
+        if (shown) shown->hide();
         answer(reply);
+    };
+    askAndHoldSign(call, answered, sign);
+}
+
+void AccountScreen::askAndHoldSign(const LoginLibraryCall &call, AnswerUnderSign answer, const HudLook &sign)
+{
+    const QPointer<Hud> shown = Hud::show(sign, this);
+    call.send(this, [shown, isPersonal = call.withCredential, asker = currentUser(),
+                     answer = std::move(answer)](const LoginLibraryReply &reply) {
+        if (!isPersonal || asker == currentUser()) return answer(shown, reply);
+        if (shown) shown->hide();
+        qInfo("an answer for a former user was dropped");
+    });
+}
+
+void AccountScreen::conclude(const QPointer<Hud> &sign, const QString &outcome,
+                             std::function<void()> afterwards)
+{
+    if (sign) sign->setText(outcome);
+    Clock::after(briefTime, this, [sign, afterwards = std::move(afterwards)] {
+        if (sign) sign->hide();
+        afterwards();
     });
 }

@@ -29,6 +29,7 @@ void AccountScreens::showAccountManageView(ViewController *superView)
 void AccountScreens::showLoginViewUPView(ViewController *superView)
 {
     if (!m_login) m_login = new LoginViewController(this);
+    m_login->setReturnBtn(m_returnBtn);
     ViewAnimationUtil::superViewAddSubview(superView, m_login);
     m_login->fill();
 }

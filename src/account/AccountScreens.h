@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QObject>
+#include <functional>
 
 class AccountSecurityViewController;
 class LoginViewController;
@@ -25,10 +26,11 @@ public:
     void removeLoginView();
     // After a registration or a new password: closes the login screen.
     void findAndRegisteRetToView();
+    // What the login screen's back button does in place of closing it, from the next showing on; an empty
+    // action brings the usual button back.
+    void customReturnBtn(std::function<void()> action) { m_returnBtn = std::move(action); }
 
     LoginViewController *loginScreen() const { return m_login; }
-    AccountSecurityViewController *accountSecurityScreen() const { return m_accountSecurity; }
-    PhoneAccountBindViewController *phoneBindScreen() const { return m_phoneBind; }
 
 private:
     explicit AccountScreens(QObject *window) : QObject(window) {}
@@ -36,4 +38,5 @@ private:
     LoginViewController *m_login = nullptr;
     AccountSecurityViewController *m_accountSecurity = nullptr;
     PhoneAccountBindViewController *m_phoneBind = nullptr;
+    std::function<void()> m_returnBtn;
 };

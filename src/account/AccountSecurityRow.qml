@@ -2,50 +2,73 @@ import QtQuick
 import News.Kit
 import News.Account
 
-// One line of "my account"; the last one of a group leaves a gap below it.
+// One line of "my account". The lines of a section make a card, with a gap above it.
 Item {
     id: row
 
     required property accountRow record
+    readonly property bool isService: record.service !== 0
 
     signal tapped
     signal serviceTapped
 
-    width: 320
-    height: record.endsSection ? 54 : 44
-    objectName: "row:" + record.title
+    height: line.y + line.height
 
-    Rectangle {
+    AccountControl {
+        id: line
+
+        y: row.record.beginsSection ? 10 : 0
         width: parent.width
-        height: 44
-        color: touch.pressed && row.record.opens ? "#eceef1" : "white"
+        height: 43
+        enabled: row.record.opens
+        Accessible.name: row.record.title
+        onClicked: row.tapped()
 
-        MouseArea {
-            id: touch
+        // Rounded where the card ends: the other corners are cut off.
+        background: Item {
+            clip: true
 
-            anchors.fill: parent
-            onClicked: row.tapped()
+            Rectangle {
+                anchors {
+                    fill: parent
+                    topMargin: row.record.beginsSection ? 0 : -radius
+                    bottomMargin: row.record.endsSection ? 0 : -radius
+                }
+                radius: 8
+                color: line.pressed ? "#e6e8ec" : "white"
+            }
+        }
+
+        Rectangle {
+            x: title.x
+            width: parent.width - x
+            height: 1
+            color: "#eceef1"
+            visible: !row.record.beginsSection
         }
         ServiceBadge {
             x: 12
             anchors.verticalCenter: parent.verticalCenter
-            width: 26
-            visible: row.record.service !== 0
-            picture: row.record.service === 0 ? "QQWeiBo" : row.record.picture
+            width: 28
+            picture: row.record.picture
         }
         Text {
-            x: row.record.service === 0 ? 14 : 48
+            id: title
+
+            x: row.isService ? 50 : 14
             anchors.verticalCenter: parent.verticalCenter
             text: row.record.title
-            color: "#222428"
+            color: "#333333"
             font.pixelSize: 15
         }
         Text {
-            anchors { right: parent.right; rightMargin: 14; verticalCenter: parent.verticalCenter }
+            anchors { left: title.right; right: parent.right; margins: 14; verticalCenter: parent.verticalCenter }
             text: row.record.detail
             textFormat: Text.PlainText
             color: "#8a9099"
             font.pixelSize: 14
+            elide: Text.ElideMiddle
+            horizontalAlignment: Text.AlignRight
         }
         Icon {
             anchors { right: parent.right; rightMargin: 8; verticalCenter: parent.verticalCenter }
@@ -54,23 +77,16 @@ Item {
             glyph: "chevron_right"
             color: "#c3c8ce"
         }
-        AccountLink {
-            x: parent.width - 140
-            width: 126
-            height: parent.height
-            visible: row.record.service !== 0
-            objectName: "service" + row.record.service
-            text: row.record.bound ? "取消绑定" : "点击绑定"
-            color: row.record.bound ? "grey" : "red"
-            alignment: Text.AlignRight
-            onClicked: row.serviceTapped()
-        }
-        Rectangle {
-            x: row.record.endsSection ? 0 : 14
-            anchors.bottom: parent.bottom
-            width: parent.width - x
-            height: 0.5
-            color: "#e3e6ea"
-        }
+    }
+    AccountLink {
+        anchors { right: line.right; top: line.top; bottom: line.bottom }
+        width: 100
+        rightPadding: 14
+        visible: row.isService
+        objectName: "binding of " + row.record.title
+        text: row.record.bound ? "取消绑定" : "点击绑定"
+        color: row.record.bound ? "#8a9099" : "#dd3b30"
+        alignment: Text.AlignRight
+        onClicked: row.serviceTapped()
     }
 }

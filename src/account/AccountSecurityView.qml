@@ -8,26 +8,27 @@ AccountFrame {
 
     required property AccountSecurityViewController controller
 
-    nav: controller.nav
+    screen: controller
 
     Column {
-        width: parent.width
+        id: table
+
+        x: 20
+        width: parent.width - 2 * x
         height: 433
 
         Repeater {
             model: view.controller.rows
 
             delegate: AccountSecurityRow {
-                required property int index
-
-                onTapped: view.controller.didSelectRow(index)
+                width: table.width
+                onTapped: view.controller.didSelectRow(record)
                 onServiceTapped: view.controller.clientAction(record.service)
             }
         }
     }
     AccountButton {
-        y: 444
-        height: 40
+        anchors { left: table.left; top: table.bottom; topMargin: 11 }
         objectName: "logout button"
         text: "退出登录"
         onClicked: view.controller.logoutBtnClicked()

@@ -22,20 +22,45 @@
 
 namespace {
 
+constexpr int noTradePassword = 1;
+constexpr int questionsTimeout = 10'000;
+constexpr int belowToasts = 64; // an unbinding can say its own words at the moment of the logout
+
 LoginAndRegister *session() { return LoginAndRegister::sharedLoginAndRegister(); }
 
-QString recorded(const char *key) { return FileUtil::getUserInfoDic().value(QLatin1String(key)).toString(); }
-
-AccountRow nameRow(const AccountNames::Entry &entry)
+AccountRow nameRow(AccountRow::Subject subject, const AccountNames::Entry &entry)
 {
-    return {.title = entry.cellText, .detail = entry.detail, .opens = entry.detail.isEmpty()};
+    return {
+        .subject = subject, .title = entry.cellText, .detail = entry.detail, .opens = entry.detail.isEmpty()};
+}
+
+QList<AccountRow> serviceRows()
+{
+    QList<AccountRow> rows;
+    for (const OtherService &service : OtherServices::all())
+        rows.append({.subject = AccountRow::Service,
+                     .title = service.title,
+                     .picture = service.picture,
+                     .service = service.type,
+                     .bound = OtherServiceBindings::isBound(service),
+                     .opens = false});
+    return rows;
+}
+
+QList<AccountRow> section(QList<AccountRow> rows)
+{
+    rows.first().beginsSection = true;
+    rows.last().endsSection = true;
+    return rows;
 }
 
 } // namespace
 
 AccountSecurityViewController::AccountSecurityViewController(QObject *keeper)
-    : AccountScreen(QStringLiteral("AccountSecurityView.qml"), QStringLiteral("我的账号"), keeper),
-      m_bindings(this)
+    : AccountScreen({.viewFile = QStringLiteral("AccountSecurityView.qml"),
+                     .title = QStringLiteral("我的账号"),
+                     .offlineNoticeTime = 2'000},
+                    keeper)
 {
     QJSEngine::setObjectOwnership(&m_rows, QJSEngine::CppOwnership);
     connect(&m_bindings, &OtherServiceBindings::changed, this, &AccountSecurityViewController::reloadRows);
@@ -43,64 +68,65 @@ AccountSecurityViewController::AccountSecurityViewController(QObject *keeper)
             &AccountSecurityViewController::logoutBtnClicked);
     NotificationCenter::instance().observe(QStringLiteral("BindPhoneSuccess"), this,
                                            [this](const Notification &) {
-                                               if (hasAppeared()) customInit();
+                                               if (carrier()) customInit();
                                            });
 }
 
 void AccountSecurityViewController::customInit()
 {
-    m_userName = recorded("USERNAME");
-    m_names = AccountNames(m_userName);
+    m_names = AccountNames(FileUtil::getUserInfo("USERNAME"));
     reloadRows();
     askForAccounts();
 }
 
 void AccountSecurityViewController::reloadRows()
 {
-    QList<AccountRow> rows{nameRow(m_names.phone()), nameRow(m_names.email())};
-    rows.last().endsSection = true;
-    rows.append({.title = QStringLiteral("实名认证"), .endsSection = true});
-    for (const OtherServices::Service &service : OtherServices::all())
-        rows.append({.title = service.title,
-                     .picture = service.picture,
-                     .service = service.type,
-                     .bound = OtherServiceBindings::isBound(service),
-                     .opens = false});
-    rows.last().endsSection = true;
-    for (const char *title : {"修改登录密码", "修改交易密码", "找回交易密码"})
-        rows.append({.title = QString::fromUtf8(title)});
-    m_rows.replace(rows);
+    m_rows.replace(
+        section({nameRow(AccountRow::Phone, m_names.phone()), nameRow(AccountRow::Email, m_names.email())}) +
+        section({{AccountRow::RealName, QStringLiteral("实名认证")}}) + section(serviceRows()) +
+        section({{AccountRow::LoginPassword, QStringLiteral("修改登录密码")},
+                 {AccountRow::TradePassword, QStringLiteral("修改交易密码")},
+                 {AccountRow::ForgottenTradePassword, QStringLiteral("找回交易密码")}}));
 }
 
 void AccountSecurityViewController::askForAccounts()
 {
-    const QString body = JsonText().add(QStringLiteral("userId"), recorded("LOGINUSERID")).text();
-    ask(
-        {.key = QStringLiteral("GetUserAccountNewURL"), .body = body, .withCredential = true},
-        [this](const LoginLibraryReply &reply) {
-            if (reply.status == 200) m_names.apply(QJsonDocument::fromJson(reply.text.toUtf8()).array());
-            reloadRows();
-            m_bindings.refresh();
-        },
-        QStringLiteral("请稍候，数据载入中....."));
+    const auto answered = [this](const LoginLibraryReply &reply) {
+        if (reply.status == 200) m_names.apply(QJsonDocument::fromJson(reply.text.toUtf8()).array());
+        reloadRows();
+        m_bindings.refresh();
+    };
+    const QString body =
+        JsonText().add(QStringLiteral("userId"), FileUtil::getUserInfo("LOGINUSERID")).text();
+    ask({.key = QStringLiteral("GetUserAccountNewURL"), .body = body, .withCredential = true}, answered,
+        dimmedSign(QStringLiteral("请稍候，数据载入中.....")));
 }
 
-void AccountSecurityViewController::didSelectRow(int row)
+void AccountSecurityViewController::didSelectRow(const AccountRow &row)
 {
-    using Action = void (AccountSecurityViewController::*)();
-    static const QHash<int, Action> actions{{0, &AccountSecurityViewController::bindPhone},
-                                            {1, &AccountSecurityViewController::bindEmail},
-                                            {2, &AccountSecurityViewController::certify},
-                                            {6, &AccountSecurityViewController::changeLoginPassword},
-                                            {7, &AccountSecurityViewController::changeTradePassword},
-                                            {8, &AccountSecurityViewController::recoverTradePassword}};
-    if (const Action action = actions.value(row)) (this->*action)();
+    switch (row.subject) {
+    case AccountRow::Phone:
+        return bindPhone();
+    case AccountRow::Email:
+        return bindEmail();
+    case AccountRow::RealName:
+        return certify();
+    case AccountRow::Service:
+        return; // has a button of its own
+    case AccountRow::LoginPassword:
+        return changeLoginPassword();
+    case AccountRow::TradePassword:
+        return changeTradePassword();
+    case AccountRow::ForgottenTradePassword:
+        return queryPasswordQuestionState();
+    }
 }
 
 void AccountSecurityViewController::bindPhone()
 {
     if (!AccountNames::canBind(m_names.phone())) return;
-    if (!m_phoneBind) m_phoneBind = new PhoneAccountBindViewController(this);
+    if (!m_phoneBind)
+        m_phoneBind = new PhoneAccountBindViewController(this, PhoneAccountBindViewController::ForAccount);
     ViewAnimationUtil::superViewAddSubview(this, m_phoneBind);
 }
 
@@ -108,13 +134,12 @@ void AccountSecurityViewController::bindEmail()
 {
     if (!AccountNames::canBind(m_names.email())) return;
     if (!m_emailBind) m_emailBind = new EmailAccountBindViewController(this);
-    ViewAnimationUtil::superViewAddSubview(this, m_emailBind);
-    m_emailBind->enableSend(true);
+    m_emailBind->openOver(this);
 }
 
 void AccountSecurityViewController::certify()
 {
-    const QString address = ZVRealNameAuthViewController::addressFor(session()->getUserID());
+    const QString address = ZVRealNameAuthViewController::addressFor(currentUser());
     ViewAnimationUtil::superViewAddSubview(this, new ZVRealNameAuthViewController(address));
 }
 
@@ -129,55 +154,73 @@ void AccountSecurityViewController::changeTradePassword()
 {
     const auto answered = [this](const LoginLibraryReply &reply) {
         const bool isSet = reply.status == 200 && !reply.json.isEmpty() &&
-                           Values::integer(reply.json.value(QStringLiteral("Code"))) != 1;
+                           Values::integer(reply.json.value(QStringLiteral("Code"))) != noTradePassword;
         Doors::knock(Doors::open().tradePassword, isSet ? TradePassword::Change : TradePassword::Set, this);
     };
-    if (recorded("ApplicationContext").isEmpty()) return answered({});
-    const QString body = JsonText().add(QStringLiteral("ownerId"), recorded("LOGINUSERID")).text();
+    if (FileUtil::getUserInfo("ApplicationContext").isEmpty()) return answered({});
+    const QString body =
+        JsonText().add(QStringLiteral("ownerId"), FileUtil::getUserInfo("LOGINUSERID")).text();
     ask({.key = QStringLiteral("HasPasswordURL"), .body = body, .withCredential = true}, answered,
-        QStringLiteral("请稍后....."));
+        waitingSign(QStringLiteral("请稍后.....")));
 }
 
-void AccountSecurityViewController::recoverTradePassword()
+// A forgotten trade password is recovered by the questions where there are some, else by the customer
+// service.
+void AccountSecurityViewController::queryPasswordQuestionState()
 {
     const LoginLibraryCall call{
         .key = Endpoints::base(QStringLiteral("password")) +
                QStringLiteral("/Zenvor.BZQ.WYR.SV.PasswordProtectionSV.svc/HasPasswordQuestions"),
-        .body = JsonText().add(QStringLiteral("ownerId"), session()->getUserID()).text(),
-        .timeout = 10'000,
+        .body = JsonText().add(QStringLiteral("ownerId"), currentUser()).text(),
+        .timeout = questionsTimeout,
         .withCredential = true};
     const auto answered = [this](const LoginLibraryReply &reply) {
-        if (!reply.json.isEmpty())
-            m_passwordQuestionSet = Values::text(reply.json.value(QStringLiteral("Code")));
-        Doors::knock(
-            Doors::open().tradePassword,
-            m_passwordQuestionSet == u"0" ? TradePassword::Questions : TradePassword::CustomerService, this);
+        QString &code = m_passwordQuestionSet[currentUser()];
+        if (!reply.json.isEmpty()) code = Values::text(reply.json.value(QStringLiteral("Code")));
+        Doors::knock(Doors::open().tradePassword,
+                     code == u"0" ? TradePassword::Questions : TradePassword::CustomerService, this);
     };
-    ask(call, answered, QStringLiteral("请稍后....."));
+    ask(call, answered, waitingSign(QStringLiteral("请稍后.....")));
 }
 
 void AccountSecurityViewController::clientAction(int type)
 {
-    const OtherServices::Service *service = OtherServices::find(type);
-    if (!service || m_bindings.unbind(*service)) return;
+    const OtherService *service = OtherServices::find(type);
+    if (!service) return;
+    if (m_bindings.isJBing() != 0) toast(QStringLiteral("正在操作中..."), briefTime);
+    if (OtherServiceBindings::isBound(*service)) return m_bindings.unbind(*service);
     auto *page = new ThirdPartyViewController(
-        {service->title, ThirdPartyViewController::Binding, type, session()->getUserID()}, this,
-        [this](const ThirdPartyViewController::Result &result) { m_bindings.bound(result); });
+        {service->title, ThirdPartyViewController::Binding, type, currentUser()});
+    connect(page, &ThirdPartyViewController::loginWithName, &m_bindings,
+            &OtherServiceBindings::loginWithName);
     ViewAnimationUtil::superViewAddSubview(this, page);
 }
 
+// Nothing is said, announced or taken from the push channel before the logout is stored.
 void AccountSecurityViewController::logoutBtnClicked()
 {
-    if (!isConnectionAvailable(QStringLiteral("user"), 2'000)) return;
-    const QString anonymousId = recorded("ANONYMOUSUSERNAME");
-    if (PushChannel *channel = session()->pushChannel())
-        channel->removeToken(Bundle::infoText(QStringLiteral("APPID")), recorded("LOGINUSERID"));
-    const bool throughOtherService = UserDefaults::standard().flag(OtherServices::loginMark(m_userName));
+    if (!session()->isUserOfficialLogin() || !isConnectionAvailable()) return;
+    const bool throughOtherService =
+        UserDefaults::standard().flag(OtherServices::loginMark(FileUtil::getUserInfo("USERNAME")));
     if (!session()->endOfficialLogin(throughOtherService)) return say(QStringLiteral("注销失败，请稍后再试"));
+    if (PushChannel *channel = session()->pushChannel())
+        channel->RemoveTokenAppId(Bundle::infoText(QStringLiteral("APPID")),
+                                  FileUtil::getUserInfo("LOGINUSERID"));
+    Hud::show({.text = QStringLiteral("注销成功！"), .offsetY = belowToasts})->hideAfter(briefTime);
+    giveWayToLogin();
+    NotificationCenter::instance().post(QStringLiteral("ZVLoginOut"));
+    PushUserSwitch::reSetSocketUserID(FileUtil::getUserInfo("ANONYMOUSUSERNAME"),
+                                      PushUserSwitch::Caller::AccountSecurity);
+}
 
-    Hud::show({QStringLiteral("注销成功！")})->hideAfter(1'000);
+// An unbinding can end the login when the reader has gone on: deeper into this screen, or out of it.
+void AccountSecurityViewController::giveWayToLogin()
+{
+    for (ViewController *child : childControllers()) {
+        auto *form = qobject_cast<AccountScreen *>(child);
+        form ? form->back() : child->leaveCarrier();
+    }
+    if (!carrier()) return;
     AccountScreens::instance().showLoginView(parentController());
     ViewAnimationUtil::removeAfterSlide(this);
-    NotificationCenter::instance().post(QStringLiteral("ZVLoginOut"));
-    PushUserSwitch::switchTo(anonymousId, PushUserSwitch::Caller::AccountSecurity);
 }

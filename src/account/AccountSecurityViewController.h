@@ -1,6 +1,7 @@
 #pragma once
 
 #include "AccountNames.h"
+#include "AccountRow.h"
 #include "AccountScreen.h"
 #include "OtherServiceBindings.h"
 
@@ -9,31 +10,6 @@
 class ChangeLoginPWDViewController;
 class EmailAccountBindViewController;
 class PhoneAccountBindViewController;
-
-// One line of "my account".
-struct AccountRow
-{
-    Q_GADGET
-    QML_VALUE_TYPE(accountRow)
-    Q_PROPERTY(QString title MEMBER title)
-    Q_PROPERTY(QString detail MEMBER detail)
-    Q_PROPERTY(QString picture MEMBER picture)
-    Q_PROPERTY(int service MEMBER service)
-    Q_PROPERTY(bool bound MEMBER bound)
-    Q_PROPERTY(bool opens MEMBER opens)
-    Q_PROPERTY(bool endsSection MEMBER endsSection)
-
-public:
-    bool operator==(const AccountRow &) const = default;
-
-    QString title;
-    QString detail;
-    QString picture = {};
-    int service = 0; // of the rows that bind another service's account
-    bool bound = false;
-    bool opens = true; // shows an arrow
-    bool endsSection = false;
-};
 
 // "My account": what the account is bound to, its passwords, and the way out.
 class AccountSecurityViewController : public AccountScreen
@@ -45,19 +21,14 @@ class AccountSecurityViewController : public AccountScreen
 public:
     explicit AccountSecurityViewController(QObject *keeper);
 
-    QAbstractItemModel *rows() { return &m_rows; }
-    const QList<AccountRow> &shownRows() const { return m_rows.records(); }
+    RecordList<AccountRow> *rows() { return &m_rows; }
 
     // Builds the rows anew from the login record and then from the services; at each showing.
     void customInit();
-    Q_INVOKABLE void didSelectRow(int row);
-    // The button of another service: binds or unbinds.
-    Q_INVOKABLE void clientAction(int service);
+    Q_INVOKABLE void didSelectRow(const AccountRow &row);
+    // The button of the other service of this type: binds or unbinds.
+    Q_INVOKABLE void clientAction(int type);
     Q_INVOKABLE void logoutBtnClicked();
-
-    PhoneAccountBindViewController *phoneAccountBindViewController() const { return m_phoneBind; }
-    EmailAccountBindViewController *emailAccountBindViewController() const { return m_emailBind; }
-    ChangeLoginPWDViewController *changeLoginPWDViewController() const { return m_changeLoginPWD; }
 
 protected:
     void viewDidLoad() override { m_bindings.refresh(); }
@@ -70,13 +41,13 @@ private:
     void certify();
     void changeLoginPassword();
     void changeTradePassword();
-    void recoverTradePassword();
+    void queryPasswordQuestionState();
+    void giveWayToLogin();
 
-    QString m_userName;
     AccountNames m_names;
     OtherServiceBindings m_bindings;
     RecordList<AccountRow> m_rows;
-    QString m_passwordQuestionSet; // kept from check to check
+    QHash<QString, QString> m_passwordQuestionSet; // by user: the last answer stands when a check fails
     PhoneAccountBindViewController *m_phoneBind = nullptr;
     EmailAccountBindViewController *m_emailBind = nullptr;
     ChangeLoginPWDViewController *m_changeLoginPWD = nullptr;

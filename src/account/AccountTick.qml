@@ -1,17 +1,16 @@
 import QtQuick
-import QtQuick.Controls.Basic
 import News.Kit
 import News.Core
+import News.Account
 
 // A box that is ticked or not, with its meaning beside it.
-AbstractButton {
+AccountControl {
     id: tick
 
     property bool ticked: false
 
-    width: contentItem.implicitWidth
+    width: implicitContentWidth
     height: 24
-    focusPolicy: Qt.NoFocus
     Accessible.role: Accessible.CheckBox
     Accessible.checked: ticked
 

@@ -10,11 +10,11 @@ Row {
     AccountTick {
         objectName: "agreement tick"
         text: "我已阅读并同意"
-        ticked: row.agreement.accepted
+        ticked: row.agreement.isReadProtocol
         onClicked: row.agreement.toggle()
     }
     AccountLink {
         text: "《使用协议》"
-        onClicked: row.agreement.read()
+        onClicked: row.agreement.showZenvorProtocol()
     }
 }

@@ -1,4 +1,5 @@
 import QtQuick
+import QtQuick.Controls.Basic
 import News.Account
 
 AccountFrame {
@@ -6,22 +7,24 @@ AccountFrame {
 
     required property ZVMAPPProtocolViewController controller
 
-    nav: controller.nav
+    screen: controller
+    color: "white"
 
     Flickable {
         anchors.fill: parent
-        contentHeight: agreement.height + 32
+        contentHeight: agreement.height
         clip: true
+        ScrollIndicator.vertical: ScrollIndicator {}
 
         Text {
             id: agreement
 
-            x: 16
-            y: 16
-            width: parent.width - 32
+            width: parent.width
+            padding: 18
+            objectName: "agreement text"
             text: view.controller.text
             textFormat: Text.PlainText
-            color: "#33383e"
+            color: "#333333"
             font.pixelSize: 14
             lineHeight: 1.35
             wrapMode: Text.Wrap

@@ -1,22 +1,23 @@
 import QtQuick
 import News.Account
 
-AccountFrame {
+AccountForm {
     id: view
 
     required property ChangeLoginPWDViewController controller
 
-    nav: controller.nav
+    screen: controller
+    mainButton: send
 
     AccountCard {
-        y: 16
-
-        AccountFieldRow { field: view.controller.currentPWD; first: true }
+        AccountFieldRow { field: view.controller.currentPWD }
         AccountFieldRow { field: view.controller.setUp }
         AccountFieldRow { field: view.controller.confirmNewPWD }
     }
+    AccountHint { text: "新密码为6-16位字母或数字，区分大小写。" }
     AccountButton {
-        y: 178
+        id: send
+
         objectName: "confirm button"
         text: "确认修改"
         onClicked: view.controller.confirmBtnClicked()

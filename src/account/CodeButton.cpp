@@ -1,15 +1,21 @@
 #include "CodeButton.h"
 
+namespace {
+
+constexpr int second = 1'000;
+
+} // namespace
+
 CodeButton::CodeButton(const QString &countingText, QObject *screen)
     : QObject(screen), m_countingText(countingText)
 {
     QJSEngine::setObjectOwnership(this, QJSEngine::CppOwnership);
-    connect(&m_timer, &ClockTimer::fired, this, &CodeButton::tick);
+    connect(&m_timer, &ClockTimer::fired, this, &CodeButton::updateAuthCodeBtnTitle);
 }
 
 QString CodeButton::text() const
 {
-    return m_timer.isActive() ? m_countingText.arg(m_seconds) : QStringLiteral("获取验证码");
+    return m_timer.isActive() ? m_countingText.arg(m_timerNum) : QStringLiteral("获取验证码");
 }
 
 void CodeButton::block()
@@ -27,13 +33,13 @@ void CodeButton::release()
 
 void CodeButton::countDown(int seconds)
 {
-    m_seconds = seconds;
-    m_timer.start(1'000, true);
+    m_timerNum = seconds;
+    m_timer.start(second, true);
     block();
 }
 
-void CodeButton::tick()
+void CodeButton::updateAuthCodeBtnTitle()
 {
-    if (--m_seconds == 0) return release();
+    if (--m_timerNum == 0) return release();
     Q_EMIT changed();
 }

@@ -28,10 +28,10 @@ Q_SIGNALS:
     void changed();
 
 private:
-    void tick();
+    void updateAuthCodeBtnTitle();
 
     QString m_countingText;
     ClockTimer m_timer;
-    int m_seconds = 0;
+    int m_timerNum = 0;
     bool m_enabled = true;
 };

@@ -1,29 +1,26 @@
 import QtQuick
 import News.Account
 
-AccountFrame {
+AccountForm {
     id: view
 
     required property EmailRegisterViewController controller
 
-    nav: controller.nav
+    screen: controller
+    mainButton: send
 
     AccountCard {
-        y: 16
-
-        AccountFieldRow { field: view.controller.emailAddress; first: true }
+        AccountFieldRow { field: view.controller.emailAddress }
         AccountFieldRow { field: view.controller.passWord }
     }
-    AgreementRow {
-        x: 14
-        y: 118
-        agreement: view.controller.agreement
-    }
+    AgreementRow { agreement: view.controller.agreement }
     AccountButton {
-        y: 156
+        id: send
+
         objectName: "register button"
         text: "注册"
         enabled: view.controller.agreement.registerEnabled
         onClicked: view.controller.registerBtnClicked()
     }
+    AccountHint { text: "我们会向这个邮箱发送一封验证邮件，打开其中的链接后即可登录。" }
 }

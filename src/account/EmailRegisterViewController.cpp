@@ -1,43 +1,44 @@
 #include "EmailRegisterViewController.h"
 
 #include "AccountRules.h"
+#include "ViewAnimationUtil.h"
 
-#include <kit/Alert.h>
 #include <kit/JsonText.h>
 #include <kit/Keyboard.h>
 #include <session/FileUtil.h>
 
 EmailRegisterViewController::EmailRegisterViewController(QObject *keeper)
-    : AccountScreen(QStringLiteral("EmailRegisterView.qml"), QStringLiteral("邮箱注册"), keeper),
-      m_emailAddress(new AccountField({.name = QStringLiteral("email"),
-                                       .glyph = QStringLiteral("mail_outline"),
-                                       .placeholder = FileUtil::getPlaceHolderTextByKey(
-                                           QStringLiteral("EmailRegisterAccountTextFieldPH"))},
-                                      this)),
-      m_passWord(new AccountField({.name = QStringLiteral("password"),
-                                   .glyph = QStringLiteral("lock"),
-                                   .placeholder = FileUtil::getPlaceHolderTextByKey(
-                                       QStringLiteral("EmailRegisterPasswordTextFieldPH")),
-                                   .secure = true},
-                                  this)),
+    : AccountScreen({.viewFile = QStringLiteral("EmailRegisterView.qml"),
+                     .title = QStringLiteral("邮箱注册"),
+                     .offlineNoticeTime = 3'000},
+                    keeper),
+      m_emailAddress(addField(AccountField::Email, "EmailRegisterAccountTextFieldPH")),
+      m_passWord(addField(AccountField::Password, "EmailRegisterPasswordTextFieldPH")),
       m_agreement(new UsageAgreement(this))
 {
 }
 
+void EmailRegisterViewController::openOver(ViewController *opener)
+{
+    m_agreement->setReadProtocol(true);
+    ViewAnimationUtil::superViewAddSubview(opener, this);
+}
+
 void EmailRegisterViewController::registerBtnClicked()
 {
-    for (const QString &fault :
-         {AccountRules::emailFault(m_emailAddress->text()), AccountRules::passwordFault(m_passWord->text())})
-        if (!fault.isNull()) return say(fault);
+    if (saysFault({AccountRules::emailFault(m_emailAddress->text()),
+                   AccountRules::passwordFault(m_passWord->text())}))
+        return;
     Keyboard::instance().dismiss();
-    if (!isConnectionAvailable(QStringLiteral("user"), 3'000)) return;
+    if (isConnectionAvailable()) send();
+}
 
-    // Looked up at every attempt: the device's own account may have come into being in the meantime.
-    const QVariantMap record = FileUtil::getUserInfoDic();
-    const QString anonymousId = record.value(QStringLiteral("ANONYMOUSUSERNAME")).toString();
-    const bool isComplete =
-        !anonymousId.isEmpty() && !record.value(QStringLiteral("ANONYMOUSPASSWORD")).toString().isEmpty();
-    if (!isComplete) return say(QStringLiteral("注册失败"));
+// The device's own account is looked up at every attempt: it may have come into being in the meantime.
+void EmailRegisterViewController::send()
+{
+    const QString anonymousId = FileUtil::getUserInfo("ANONYMOUSUSERNAME");
+    if (anonymousId.isEmpty() || FileUtil::getUserInfo("ANONYMOUSPASSWORD").isEmpty())
+        return say(QStringLiteral("注册失败"));
     const JsonText registration = JsonText()
                                       .add(QStringLiteral("Account"), m_emailAddress->text())
                                       .add(QStringLiteral("AnonyUserId"), anonymousId)
@@ -51,8 +52,7 @@ void EmailRegisterViewController::answered(const LoginLibraryReply &reply)
 {
     if (!reply.isSuccess()) return say(reply.message());
     m_agreement->enableRegister(false);
-    Alert::show(QStringLiteral("温馨提示"), QStringLiteral("请到您的邮箱进行注册验证"),
-                {QStringLiteral("知道了")}, this, [this](int) { returnToStart(); });
+    say(QStringLiteral("请到您的邮箱进行注册验证"), this, [this] { returnToStart(); });
 }
 
 // Past the registration by phone, back to where the registration began.
@@ -73,5 +73,4 @@ void EmailRegisterViewController::back()
 {
     AccountScreen::back();
     empty();
-    m_agreement->accept();
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "AccountField.h"
 #include "AccountScreen.h"
 #include "UsageAgreement.h"
 
@@ -10,20 +9,19 @@ class EmailRegisterViewController : public AccountScreen
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Screens are made in C++")
-    Q_PROPERTY(AccountField *emailAddress READ emailAddress CONSTANT)
-    Q_PROPERTY(AccountField *passWord READ passWord CONSTANT)
-    Q_PROPERTY(UsageAgreement *agreement READ agreement CONSTANT)
+    Q_PROPERTY(AccountField *emailAddress MEMBER m_emailAddress CONSTANT)
+    Q_PROPERTY(AccountField *passWord MEMBER m_passWord CONSTANT)
+    Q_PROPERTY(UsageAgreement *agreement MEMBER m_agreement CONSTANT)
 public:
     explicit EmailRegisterViewController(QObject *keeper);
 
-    AccountField *emailAddress() const { return m_emailAddress; }
-    AccountField *passWord() const { return m_passWord; }
-    UsageAgreement *agreement() const { return m_agreement; }
-
+    // Slides in, ready for a registration.
+    void openOver(ViewController *opener);
     Q_INVOKABLE void registerBtnClicked();
     void back() override;
 
 private:
+    void send();
     void answered(const LoginLibraryReply &reply);
     void returnToStart();
     void empty();

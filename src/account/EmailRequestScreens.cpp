@@ -1,18 +1,24 @@
 #include "EmailRequestScreens.h"
 
 #include "AccountRules.h"
+#include "ViewAnimationUtil.h"
 
 #include <kit/JsonText.h>
 #include <session/FileUtil.h>
 
-EmailRequestScreen::EmailRequestScreen(const QString &title, QObject *keeper, const Manner &manner)
-    : AccountScreen(QStringLiteral("EmailRequestView.qml"), title, keeper), m_manner(manner),
-      m_emailAddress(
-          new AccountField({.name = QStringLiteral("email"),
-                            .glyph = QStringLiteral("mail_outline"),
-                            .placeholder = FileUtil::getPlaceHolderTextByKey(manner.placeholderKey)},
-                           this))
+EmailRequestScreen::EmailRequestScreen(const Manner &manner, QObject *keeper)
+    : AccountScreen({.viewFile = QStringLiteral("EmailRequestView.qml"),
+                     .title = manner.title,
+                     .offlineNoticeTime = manner.offlineNoticeTime},
+                    keeper),
+      m_manner(manner), m_emailAddress(addField(AccountField::Email, manner.placeholderKey))
 {
+}
+
+void EmailRequestScreen::openOver(ViewController *opener)
+{
+    enableSend(true);
+    ViewAnimationUtil::superViewAddSubview(opener, this);
 }
 
 void EmailRequestScreen::enableSend(bool enabled)
@@ -22,9 +28,8 @@ void EmailRequestScreen::enableSend(bool enabled)
 
 void EmailRequestScreen::sendBtnClicked()
 {
-    const QString email = m_emailAddress->text(), fault = AccountRules::emailFault(email);
-    if (!fault.isNull()) return say(fault);
-    if (!isConnectionAvailable(QStringLiteral("user"), m_manner.noticeTime)) return;
+    const QString email = m_emailAddress->text();
+    if (saysFault({AccountRules::emailFault(email)}) || !isConnectionAvailable()) return;
     ask(callFor(email), [this](const LoginLibraryReply &reply) {
         const bool succeeded = reply.isSuccess();
         if (succeeded) enableSend(false);
@@ -40,11 +45,12 @@ void EmailRequestScreen::back()
 
 EmailFindPasswordViewController::EmailFindPasswordViewController(QObject *keeper)
     : EmailRequestScreen(
-          QStringLiteral("邮箱找回密码"), keeper,
-          {.placeholderKey = QStringLiteral("EmailFindPWDemailAddressTextFiledPH"),
+          {.title = QStringLiteral("邮箱找回密码"),
            .explanation = QStringLiteral("我们会向这个邮箱发送一封邮件，请按照邮件中的说明重设密码。"),
-           .noticeTime = 3'000,
-           .success = QStringLiteral("请到您的邮箱进行密码重设")})
+           .placeholderKey = "EmailFindPWDemailAddressTextFiledPH",
+           .offlineNoticeTime = 3'000,
+           .success = QStringLiteral("请到您的邮箱进行密码重设")},
+          keeper)
 {
 }
 
@@ -55,27 +61,19 @@ LoginLibraryCall EmailFindPasswordViewController::callFor(const QString &email) 
 
 EmailAccountBindViewController::EmailAccountBindViewController(QObject *keeper)
     : EmailRequestScreen(
-          QStringLiteral("绑定邮箱"), keeper,
-          {.placeholderKey = QStringLiteral("EmailBindemailAddressTextFiledPH"),
+          {.title = QStringLiteral("绑定邮箱"),
            .explanation = QStringLiteral("我们会向这个邮箱发送一封邮件，请打开邮件中的链接完成绑定。"),
-           .noticeTime = 2'500})
+           .placeholderKey = "EmailBindemailAddressTextFiledPH",
+           .offlineNoticeTime = 2'500},
+          keeper)
 {
 }
 
 LoginLibraryCall EmailAccountBindViewController::callFor(const QString &email) const
 {
-    const QVariantMap record = FileUtil::getUserInfoDic();
-    const QString body =
-        JsonText()
-            .add(QStringLiteral("Account"), email)
-            .add(QStringLiteral("OldAccount"), record.value(QStringLiteral("USERNAME")).toString())
-            .add(QStringLiteral("UserId"), record.value(QStringLiteral("LOGINUSERID")).toString())
-            .text();
-    return {.key = QStringLiteral("BindEmailAccountURL"), .body = body, .withCredential = true};
-}
-
-void EmailAccountBindViewController::back()
-{
-    EmailRequestScreen::back();
-    enableSend(true);
+    const JsonText body = JsonText()
+                              .add(QStringLiteral("Account"), email)
+                              .add(QStringLiteral("OldAccount"), FileUtil::getUserInfo("USERNAME"))
+                              .add(QStringLiteral("UserId"), FileUtil::getUserInfo("LOGINUSERID"));
+    return {.key = QStringLiteral("BindEmailAccountURL"), .body = body.text(), .withCredential = true};
 }

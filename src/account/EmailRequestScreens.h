@@ -1,6 +1,5 @@
 #pragma once
 
-#include "AccountField.h"
 #include "AccountScreen.h"
 
 // One e-mail address and a button that sends it; the rest happens in the reader's mail.
@@ -9,15 +8,15 @@ class EmailRequestScreen : public AccountScreen
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Screens are made in C++")
-    Q_PROPERTY(AccountField *emailAddress READ emailAddress CONSTANT)
+    Q_PROPERTY(AccountField *emailAddress MEMBER m_emailAddress CONSTANT)
     Q_PROPERTY(QString explanation READ explanation CONSTANT)
     Q_PROPERTY(bool sendEnabled READ isSendEnabled NOTIFY sendEnabledChanged)
 public:
-    AccountField *emailAddress() const { return m_emailAddress; }
     QString explanation() const { return m_manner.explanation; }
     bool isSendEnabled() const { return m_sendEnabled; }
-    void enableSend(bool enabled);
 
+    // Slides in, ready to send; after a success the button rests until the next visit.
+    void openOver(ViewController *opener);
     Q_INVOKABLE void sendBtnClicked();
     void back() override;
 
@@ -27,14 +26,17 @@ Q_SIGNALS:
 protected:
     struct Manner
     {
-        QString placeholderKey, explanation;
-        int noticeTime;
+        QString title, explanation;
+        const char *placeholderKey;
+        int offlineNoticeTime;
         QString success; // shown in place of the service's message, when not null
     };
-    EmailRequestScreen(const QString &title, QObject *keeper, const Manner &manner);
+    EmailRequestScreen(const Manner &manner, QObject *keeper);
     virtual LoginLibraryCall callFor(const QString &email) const = 0;
 
 private:
+    void enableSend(bool enabled);
+
     Manner m_manner;
     AccountField *m_emailAddress;
     bool m_sendEnabled = true;
@@ -57,7 +59,6 @@ class EmailAccountBindViewController : public EmailRequestScreen
     Q_OBJECT
 public:
     explicit EmailAccountBindViewController(QObject *keeper);
-    void back() override;
 
 protected:
     LoginLibraryCall callFor(const QString &email) const override;

@@ -1,31 +1,21 @@
 import QtQuick
 import News.Account
 
-AccountFrame {
+AccountForm {
     id: view
 
     required property EmailRequestScreen controller
 
-    nav: controller.nav
+    screen: controller
+    mainButton: send
 
     AccountCard {
-        y: 16
-
-        AccountFieldRow { field: view.controller.emailAddress; first: true }
+        AccountFieldRow { field: view.controller.emailAddress }
     }
-    Text {
-        id: explanation
-
-        x: 14
-        y: 74
-        width: parent.width - 28
-        text: view.controller.explanation
-        color: "#8a9099"
-        font.pixelSize: 13
-        wrapMode: Text.Wrap
-    }
+    AccountHint { text: view.controller.explanation }
     AccountButton {
-        y: explanation.y + explanation.height + 18
+        id: send
+
         objectName: "send button"
         text: "发送"
         enabled: view.controller.sendEnabled

@@ -1,27 +1,32 @@
 import QtQuick
+import News.Kit
+import News.Core
 import News.Account
 
-AccountFrame {
+AccountForm {
     id: view
 
     required property ForgetPasswordViewController controller
 
-    nav: controller.nav
+    screen: controller
 
-    Text {
-        x: 14
-        y: 22
-        text: "请选择找回密码的方式"
-        color: "#5c6570"
-        font.pixelSize: 14
+    Icon {
+        width: parent.width
+        height: 84
+        size: 60
+        glyph: "lock_reset"
+        color: Theme.color
+    }
+    AccountHint {
+        bottomPadding: 10
+        text: "用注册或绑定时的手机号、邮箱\n都可以重设登录密码"
+        horizontalAlignment: Text.AlignHCenter
     }
     AccountButton {
-        y: 58
         text: "通过手机找回"
         onClicked: view.controller.toPhoneFindPasswordView()
     }
     AccountButton {
-        y: 116
         text: "通过邮箱找回"
         onClicked: view.controller.toEmailFindPasswordView()
     }

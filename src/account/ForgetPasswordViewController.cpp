@@ -2,26 +2,21 @@
 
 #include "EmailRequestScreens.h"
 #include "NewPhoneFindPWDViewController.h"
-#include "ViewAnimationUtil.h"
 
 ForgetPasswordViewController::ForgetPasswordViewController(QObject *keeper)
-    : AccountScreen(QStringLiteral("ForgetPasswordView.qml"), QStringLiteral("找回密码"), keeper)
+    : AccountScreen(
+          {.viewFile = QStringLiteral("ForgetPasswordView.qml"), .title = QStringLiteral("找回密码")}, keeper)
 {
 }
 
 void ForgetPasswordViewController::toPhoneFindPasswordView()
 {
-    if (m_phoneFind)
-        m_phoneFind->empty();
-    else
-        m_phoneFind = new NewPhoneFindPWDViewController(this);
-    ViewAnimationUtil::superViewAddSubview(this, m_phoneFind);
-    m_phoneFind->refreshGraphCodeBtnClicked();
+    if (!m_phoneFind) m_phoneFind = new NewPhoneFindPWDViewController(this);
+    m_phoneFind->openOver(this);
 }
 
 void ForgetPasswordViewController::toEmailFindPasswordView()
 {
     if (!m_emailFind) m_emailFind = new EmailFindPasswordViewController(this);
-    ViewAnimationUtil::superViewAddSubview(this, m_emailFind);
-    m_emailFind->enableSend(true);
+    m_emailFind->openOver(this);
 }

@@ -17,9 +17,6 @@ public:
     Q_INVOKABLE void toPhoneFindPasswordView();
     Q_INVOKABLE void toEmailFindPasswordView();
 
-    NewPhoneFindPWDViewController *phoneFindPWDViewController() const { return m_phoneFind; }
-    EmailFindPasswordViewController *emailFindPasswordViewController() const { return m_emailFind; }
-
 private:
     NewPhoneFindPWDViewController *m_phoneFind = nullptr;
     EmailFindPasswordViewController *m_emailFind = nullptr;

@@ -1,94 +1,85 @@
 pragma ComponentBehavior: Bound
 
 import QtQuick
-import QtQuick.Controls.Basic
 import News.Account
 
-AccountFrame {
+AccountForm {
     id: view
 
     required property LoginViewController controller
 
-    nav: controller.nav
+    screen: controller
+    mainButton: send
 
     AccountCard {
-        y: 16
-
-        AccountFieldRow { field: view.controller.userName; first: true }
+        AccountFieldRow { field: view.controller.userName }
         AccountFieldRow { field: view.controller.passWord }
     }
-    AccountTick {
-        x: 14
-        y: 118
-        text: "记住密码"
-        ticked: view.controller.isRememberPassWord
-        onClicked: view.controller.toggleRememberPassWord()
-    }
-    AccountLink {
-        anchors { right: parent.right; rightMargin: 14 }
-        y: 118
-        text: "忘记密码？"
-        color: "#5c6570"
-        onClicked: view.controller.forgetPassword()
+    Item {
+        width: parent.width
+        height: 24
+
+        AccountTick {
+            text: "记住密码"
+            ticked: view.controller.isRememberPassWord
+            onClicked: view.controller.setIsRememberPassWord()
+        }
+        AccountLink {
+            anchors.right: parent.right
+            text: "忘记密码？"
+            onClicked: view.controller.forgetPassword()
+        }
     }
     AccountButton {
-        id: loginButton
+        id: send
 
-        y: 156
         objectName: "login button"
         text: "登录"
         onClicked: view.controller.login()
     }
-    Item {
-        x: 21
-        y: loginButton.y + loginButton.height + 30
-        width: parent.width - 42
-        height: 150
+    Column {
+        x: 1
+        topPadding: 16
+        spacing: 30
 
-        Text {
-            width: parent.width
+        AccountHint {
             height: 20
+            leftPadding: 0
             text: "您也可以使用社交账号登录:"
-            color: "#5c6570"
-            font.pixelSize: 13
         }
-        Repeater {
-            model: ["Xinglang_WeiBo", "QQWeiBo", "ZVTencentWeiBo"]
+        Row {
+            spacing: 10
 
-            delegate: AbstractButton {
-                id: service
+            Repeater {
+                model: view.controller.otherServices
 
-                required property int index
-                required property string modelData
+                delegate: AccountControl {
+                    id: service
 
-                x: 60 * index
-                y: 50
-                width: 50
-                height: 50
-                objectName: modelData
-                focusPolicy: Qt.NoFocus
-                opacity: pressed ? 0.6 : 1
-                contentItem: ServiceBadge { picture: service.modelData }
-                onClicked: view.controller.longinAction(index + 1)
+                    required property otherService record
+
+                    width: 50
+                    height: 50
+                    opacity: pressed ? 0.6 : 1
+                    contentItem: ServiceBadge { picture: service.record.picture }
+                    Accessible.name: record.loginTitle
+                    onClicked: view.controller.longinAction(record.type)
+                }
             }
         }
-        Text {
-            id: consent
-
-            y: 130
-            height: 20
-            text: "登陆账号的行为表明您同意我们的 "
-            color: "#8a9099"
-            font.pixelSize: 13
-            verticalAlignment: Text.AlignVCenter
-        }
-        AccountLink {
-            anchors.left: consent.right
-            y: 130
-            height: 20
-            text: "使用协议"
-            color: "blue"
-            onClicked: view.controller.zvxyAction()
+        Row {
+            Text {
+                height: 20
+                text: "登陆账号的行为表明您同意我们的 "
+                color: "#8a9099"
+                font.pixelSize: 13
+                verticalAlignment: Text.AlignVCenter
+            }
+            AccountLink {
+                height: 20
+                text: "使用协议"
+                onClicked: view.controller.zvxyAction()
+            }
         }
     }
 }

@@ -2,7 +2,6 @@
 
 #include "ForgetPasswordViewController.h"
 #include "NewRegisterViewController.h"
-#include "OtherServices.h"
 #include "ViewAnimationUtil.h"
 #include "ZVMAPPProtocolViewController.h"
 
@@ -12,6 +11,7 @@
 #include <session/LARDelegate.h>
 #include <session/LoginAndRegister.h>
 #include <session/PushUserSwitch.h>
+#include <session/SilentLogin.h>
 
 namespace {
 
@@ -19,35 +19,35 @@ LoginAndRegister *session() { return LoginAndRegister::sharedLoginAndRegister();
 
 const QString rememberKey = QStringLiteral("IsRememberPassWord");
 
+void storeRemember(bool remembers)
+{
+    FileUtil::changeUserInfo({{rememberKey, remembers ? QStringLiteral("YES") : QStringLiteral("NO")}});
+}
+
 } // namespace
 
 LoginViewController::LoginViewController(QObject *keeper)
-    : AccountScreen(QStringLiteral("LoginView.qml"), QStringLiteral("登录"), keeper,
-                    {[this] { toRegisterView(); }, QStringLiteral("注册")}),
-      m_userName(new AccountField(
-          {.name = QStringLiteral("account"),
-           .glyph = QStringLiteral("person_outline"),
-           .placeholder = FileUtil::getPlaceHolderTextByKey(QStringLiteral("LoginAccountTextFieldPH"))},
-          this)),
-      m_passWord(new AccountField(
-          {.name = QStringLiteral("password"),
-           .glyph = QStringLiteral("lock"),
-           .placeholder = FileUtil::getPlaceHolderTextByKey(QStringLiteral("LoginPasswordTextFieldPH")),
-           .secure = true},
-          this))
+    : AccountScreen({.viewFile = QStringLiteral("LoginView.qml"),
+                     .title = QStringLiteral("登录"),
+                     .service = QStringLiteral("login"),
+                     .right = {[this] { toRegisterView(); }, QStringLiteral("注册")}},
+                    keeper),
+      m_userName(addField(AccountField::Account, "LoginAccountTextFieldPH")),
+      m_passWord(addField(AccountField::Password, "LoginPasswordTextFieldPH"))
 {
+    QJSEngine::setObjectOwnership(&m_otherServices, QJSEngine::CppOwnership);
+    m_otherServices.replace(OtherServices::all());
     connect(m_userName, &AccountField::edited, m_passWord, &AccountField::clear);
+    SilentLogin::setLoginScreen(this);
 }
 
 void LoginViewController::fill()
 {
     const QVariantMap record = FileUtil::getUserInfoDic();
-    if (record.isEmpty()) FileUtil::changeUserInfo({{rememberKey, QStringLiteral("YES")}});
-    if (!record.isEmpty()) m_userName->setText(record.value(QStringLiteral("USERNAME")).toString());
     remember(!record.contains(rememberKey) || record.value(rememberKey).toString() == u"YES");
-    if (!record.isEmpty())
-        m_passWord->setText(m_isRememberPassWord ? record.value(QStringLiteral("PASSWORD")).toString()
-                                                 : QString());
+    if (record.isEmpty()) return storeRemember(true);
+    m_userName->setText(FileUtil::getUserInfo("USERNAME"));
+    m_passWord->setText(m_isRememberPassWord ? FileUtil::getUserInfo("PASSWORD") : QString());
 }
 
 void LoginViewController::remember(bool remembers)
@@ -55,10 +55,9 @@ void LoginViewController::remember(bool remembers)
     if (std::exchange(m_isRememberPassWord, remembers) != remembers) Q_EMIT rememberChanged();
 }
 
-void LoginViewController::toggleRememberPassWord()
+void LoginViewController::setIsRememberPassWord()
 {
-    FileUtil::changeUserInfo(
-        {{rememberKey, m_isRememberPassWord ? QStringLiteral("NO") : QStringLiteral("YES")}});
+    storeRemember(!m_isRememberPassWord);
     remember(!m_isRememberPassWord);
 }
 
@@ -66,63 +65,65 @@ void LoginViewController::login()
 {
     if (m_userName->text().isEmpty()) return say(QStringLiteral("帐号不能为空"));
     if (m_passWord->text().isEmpty()) return say(QStringLiteral("密码不能为空"));
-    if (!isConnectionAvailable(QStringLiteral("login"), 2'500)) return;
+    if (!isConnectionAvailable()) return;
     Keyboard::instance().dismiss();
-    logIn(m_userName->text(), m_passWord->text(), false);
+    send({m_userName->text(), m_passWord->text()});
 }
 
-void LoginViewController::logIn(const QString &account, const QString &password, bool throughOtherService)
+void LoginViewController::longinAction(int type)
 {
-    const auto answered = [=, this](const LoginLibraryReply &reply) {
-        const bool succeeded = reply.status == 200 && reply.isSuccess();
-        if (succeeded && loggedIn(account, password, throughOtherService, reply)) return back();
-        const QString message = reply.status == 200 && !succeeded ? reply.message() : QString();
-        say(message.isEmpty() ? QStringLiteral("登录失败") : message);
-    };
-    ask({QStringLiteral("LOGINURL"), LoginAndRegister::loginBody(account, password, false)}, answered,
-        QStringLiteral("请稍候，正在登录....."));
-}
-
-// False when the login could not be stored: then nobody is logged in.
-bool LoginViewController::loggedIn(const QString &account, const QString &password, bool throughOtherService,
-                                   const LoginLibraryReply &reply)
-{
-    if (throughOtherService) UserDefaults::standard().set(OtherServices::loginMark(account), true);
-    if (!session()->keepOfficialLogin(account, password, reply)) return false;
-    LoginAndRegister::announceLogin(this, reply, account, false);
-    if (session()->delegate() && !throughOtherService) session()->delegate()->ZVLoginCallBack();
-    PushUserSwitch::switchTo(reply.loginUserId(), PushUserSwitch::Caller::LoginScreen);
-    return true;
-}
-
-void LoginViewController::longinAction(int service)
-{
-    const OtherServices::Service *other = OtherServices::find(service);
-    if (!other || !isConnectionAvailable(QStringLiteral("login"), 2'500)) return;
+    const OtherService *service = OtherServices::find(type);
+    if (!service || !isConnectionAvailable()) return;
     if (m_patyViewC) m_patyViewC->leaveCarrier();
-    m_patyViewC = new ThirdPartyViewController(
-        {.titleText = other->loginTitle, .rbType = ThirdPartyViewController::Login, .wbType = service}, this,
-        [this](const ThirdPartyViewController::Result &result) {
-            loginWithName(result.name, result.password);
-        });
+    m_patyViewC = new ThirdPartyViewController({.titleText = service->loginTitle, .wbType = type});
+    connect(m_patyViewC, &ThirdPartyViewController::loginWithName, this, &LoginViewController::loginWithName);
     ViewAnimationUtil::superViewAddSubview(this, m_patyViewC);
 }
 
-void LoginViewController::loginWithName(const QString &name, const QString &password)
+void LoginViewController::loginWithName(const ThirdPartyViewController::Result &result)
 {
-    if (name.isEmpty() || password.isEmpty()) return say(QStringLiteral("登陆失败"));
-    logIn(name, password, true);
+    if (!carrier()) return; // the portal's page still lives while the form slides out
+    if (result.name.isEmpty() || result.password.isEmpty()) return say(QStringLiteral("登陆失败"));
+    if (isConnectionAvailable())
+        send({.account = result.name, .password = result.password, .throughOtherService = true});
+}
+
+// The waiting sign keeps people from a second login, but not the portal's page.
+void LoginViewController::send(const Attempt &attempt)
+{
+    if (std::exchange(m_isLoggingIn, true)) return;
+    ask(
+        {QStringLiteral("LOGINURL"), LoginAndRegister::loginBody(attempt.account, attempt.password, false)},
+        [this, attempt](const LoginLibraryReply &reply) { answered(attempt, reply); },
+        dimmedSign(QStringLiteral("请稍候，正在登录.....")));
+}
+
+void LoginViewController::answered(const Attempt &attempt, const LoginLibraryReply &reply)
+{
+    m_isLoggingIn = false;
+    const bool arrived = reply.status == 200;
+    if (arrived && reply.isSuccess() && complete(attempt, reply)) return back();
+    const QString refusal = arrived && !reply.isSuccess() ? reply.message() : QString();
+    say(refusal.isEmpty() ? QStringLiteral("登录失败") : refusal);
+}
+
+// False when the login could not be stored: then nobody is logged in.
+bool LoginViewController::complete(const Attempt &attempt, const LoginLibraryReply &reply)
+{
+    if (attempt.throughOtherService)
+        UserDefaults::standard().set(OtherServices::loginMark(attempt.account), true);
+    if (!session()->keepOfficialLogin(attempt.account, attempt.password, reply)) return false;
+    LoginAndRegister::announceLogin(this, reply, attempt.account, false);
+    if (session()->delegate() && !attempt.throughOtherService) session()->delegate()->ZVLoginCallBack();
+    PushUserSwitch::reSetSocketUserID(reply.loginUserId(), PushUserSwitch::Caller::LoginScreen);
+    return true;
 }
 
 void LoginViewController::toRegisterView()
 {
     Keyboard::instance().dismiss();
-    if (m_register)
-        m_register->empty();
-    else
-        m_register = new NewRegisterViewController(this);
-    ViewAnimationUtil::superViewAddSubview(this, m_register);
-    m_register->refreshGraphCodeBtnClicked();
+    if (!m_register) m_register = new NewRegisterViewController(this);
+    m_register->openOver(this);
 }
 
 void LoginViewController::forgetPassword()
@@ -131,7 +132,7 @@ void LoginViewController::forgetPassword()
     ViewAnimationUtil::superViewAddSubview(this, m_forgetPassword);
 }
 
-void LoginViewController::zvxyAction() { ZVMAPPProtocolViewController::present(); }
+void LoginViewController::zvxyAction() { present(new ZVMAPPProtocolViewController); }
 
 void LoginViewController::back()
 {

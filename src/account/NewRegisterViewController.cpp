@@ -2,50 +2,49 @@
 
 #include "AccountRules.h"
 #include "EmailRegisterViewController.h"
-#include "ViewAnimationUtil.h"
 
 #include <kit/JsonText.h>
 #include <session/FileUtil.h>
 
 NewRegisterViewController::NewRegisterViewController(QObject *keeper)
-    : PhoneCodeScreen(QStringLiteral("PhoneRegisterView.qml"), QStringLiteral("手机注册"), keeper,
+    : PhoneCodeScreen({.viewFile = QStringLiteral("PhoneRegisterView.qml"),
+                       .title = QStringLiteral("手机注册"),
+                       .offlineNoticeTime = 3'000},
                       {.pictureKey = QStringLiteral("GetValidateCodeURL"),
                        .codeType = QStringLiteral("0"),
-                       .service = QStringLiteral("user"),
-                       .noticeTime = 3'000,
+                       .passwordPlaceholder = QStringLiteral("密码，6-16位字母或数字"),
                        .cause = SilentLogin::Cause::Registration,
-                       .failure = QStringLiteral("注册失败")}),
+                       .failure = QStringLiteral("注册失败")},
+                      keeper),
       m_agreement(new UsageAgreement(this))
 {
 }
 
 void NewRegisterViewController::registerBtnClicked()
 {
+    using namespace AccountRules;
     const QString name = phone()->textWithoutBlanks(), code = autoCode()->textWithoutBlanks();
-    for (const QString &fault :
-         {AccountRules::phoneFault(name), AccountRules::pictureCodeFault(graphCode()->textWithoutBlanks()),
-          AccountRules::messageCodeFault(code), AccountRules::passwordFault(passWord()->text())})
-        if (!fault.isNull()) return say(fault);
+    if (saysFault({phoneFault(name), pictureCodeFault(graphCode()->textWithoutBlanks()),
+                   messageCodeFault(code), passwordFault(passWord()->text())}))
+        return;
     if (!isConnectionAvailable()) return;
-    const QString anonymousId =
-        FileUtil::getUserInfoDic().value(QStringLiteral("ANONYMOUSUSERNAME")).toString();
-    submit(
-        QStringLiteral("RegisterWithAuthCodeURL"),
-        JsonText::filled(
-            QStringLiteral(
-                R"({"userInfoDTO":{"Name":"%@","AccountType":"0","Password":"%@","Id":"%@"},"authCode":"%@"})"),
-            {name, passWord()->text(), anonymousId, code}));
+    const JsonText user = JsonText()
+                              .add(QStringLiteral("Name"), name)
+                              .add(QStringLiteral("AccountType"), "0")
+                              .add(QStringLiteral("Password"), passWord()->text())
+                              .add(QStringLiteral("Id"), FileUtil::getUserInfo("ANONYMOUSUSERNAME"));
+    submit(QStringLiteral("RegisterWithAuthCodeURL"),
+           JsonText().add(QStringLiteral("userInfoDTO"), user).add(QStringLiteral("authCode"), code).text());
 }
 
 void NewRegisterViewController::toEmailRegisterView()
 {
     if (!m_emailRegister) m_emailRegister = new EmailRegisterViewController(this);
-    ViewAnimationUtil::superViewAddSubview(this, m_emailRegister);
-    m_emailRegister->agreement()->enableRegister(true);
+    m_emailRegister->openOver(this);
 }
 
 void NewRegisterViewController::back()
 {
     PhoneCodeScreen::back();
-    m_agreement->accept();
+    m_agreement->setReadProtocol(true);
 }

@@ -11,12 +11,9 @@ class NewRegisterViewController : public PhoneCodeScreen
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Screens are made in C++")
-    Q_PROPERTY(UsageAgreement *agreement READ agreement CONSTANT)
+    Q_PROPERTY(UsageAgreement *agreement MEMBER m_agreement CONSTANT)
 public:
     explicit NewRegisterViewController(QObject *keeper);
-
-    UsageAgreement *agreement() const { return m_agreement; }
-    EmailRegisterViewController *emailRegisterViewController() const { return m_emailRegister; }
 
     Q_INVOKABLE void registerBtnClicked();
     Q_INVOKABLE void toEmailRegisterView();

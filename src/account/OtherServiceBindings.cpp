@@ -7,21 +7,23 @@
 #include <kit/UserDefaults.h>
 #include <kit/Values.h>
 #include <session/Endpoints.h>
-#include <session/LoginAndRegister.h>
+#include <session/FileUtil.h>
 
 namespace {
 
-QString userId() { return LoginAndRegister::sharedLoginAndRegister()->getUserID(); }
+constexpr int queryTimeout = 20'000, unbindTimeout = 30'000;
+constexpr int guardTime = 3'000;
+constexpr int boundElsewhere = 4; // the portal's code for an account that belongs to somebody else
 
-void setFlag(const QString &key, bool isBound)
+void setFlag(const OtherService &service, const QString &userId, bool isBound)
 {
-    UserDefaults::standard().set(key, isBound);
+    UserDefaults::standard().set(service.flagKey + userId, isBound);
     UserDefaults::standard().synchronize();
 }
 
-void toast(const QString &text, int milliseconds = 2'000)
+bool belongsTo(const QJsonValue &binding, const OtherService &service)
 {
-    Hud::show({.text = text, .fontSize = 16})->hideAfter(milliseconds);
+    return Values::integer(binding[QStringLiteral("AccountType")]) == service.accountType;
 }
 
 LoginLibraryCall userService(const char *function, const JsonText &body, int timeout)
@@ -35,21 +37,48 @@ LoginLibraryCall userService(const char *function, const JsonText &body, int tim
 
 } // namespace
 
-bool OtherServiceBindings::isBound(const OtherServices::Service &service)
+bool OtherServiceBindings::isBound(const OtherService &service)
 {
-    return UserDefaults::standard().flag(service.flagKey + userId());
+    return UserDefaults::standard().flag(service.flagKey + AccountScreen::currentUser());
 }
 
-bool OtherServiceBindings::unbind(const OtherServices::Service &service)
+void OtherServiceBindings::refresh()
 {
-    if (m_isJBing != 0) toast(QStringLiteral("正在操作中..."), 1'000);
-    if (!isBound(service)) return false;
-    if (m_isJBing == service.type) return true;
-    m_isJBing = service.type;
-    const int tap = ++m_tap;
-    extMoth(service.type, tap);
-    Clock::after(3'000, this, [this, tap] { release(tap); });
-    return true;
+    extMoth(
+        [this, userId = AccountScreen::currentUser()](const QJsonArray &bindings) { keep(bindings, userId); },
+        [] { qWarning("the bindings of other services could not be fetched"); });
+}
+
+void OtherServiceBindings::extMoth(std::function<void(const QJsonArray &)> answered,
+                                   std::function<void()> failed)
+{
+    userService("GetThirdBind", JsonText().add(QStringLiteral("userId"), AccountScreen::currentUser()),
+                queryTimeout)
+        .send(this,
+              [answered = std::move(answered), failed = std::move(failed)](const LoginLibraryReply &reply) {
+                  const QJsonDocument document = QJsonDocument::fromJson(reply.text.toUtf8());
+                  reply.status == 200 && document.isArray() ? answered(document.array()) : failed();
+              });
+}
+
+void OtherServiceBindings::keep(const QJsonArray &bindings, const QString &userId)
+{
+    for (const OtherService &service : OtherServices::all()) {
+        const auto isOfService = [&service](const QJsonValue &binding) {
+            return belongsTo(binding, service);
+        };
+        setFlag(service, userId, std::any_of(bindings.begin(), bindings.end(), isOfService));
+    }
+    Q_EMIT changed();
+}
+
+void OtherServiceBindings::unbind(const OtherService &service)
+{
+    if (std::exchange(m_isJBing, service.type) == service.type) return;
+    const Unbinding unbinding{service, AccountScreen::currentUser(), ++m_tap};
+    const auto giveUp = [this, tap = unbinding.tap] { release(tap); };
+    extMoth([this, unbinding](const QJsonArray &bindings) { unbindAmong(bindings, unbinding); }, giveUp);
+    Clock::after(guardTime, this, giveUp);
 }
 
 // What belongs to an earlier tap does not lift the guard of a later one.
@@ -58,64 +87,45 @@ void OtherServiceBindings::release(int tap)
     if (tap == m_tap) m_isJBing = 0;
 }
 
-void OtherServiceBindings::extMoth(int service, int tap)
+void OtherServiceBindings::unbindAmong(const QJsonArray &bindings, const Unbinding &unbinding)
 {
-    const auto answered = [=, this, user = userId()](const LoginLibraryReply &reply) {
-        const QJsonDocument document = QJsonDocument::fromJson(reply.text.toUtf8());
-        if (reply.status != 200 || !document.isArray()) return release(tap);
-        const QJsonArray bindings = document.array();
-        if (service == 0 || bindings.isEmpty()) return keep(bindings, user);
-        for (const QJsonValue &binding : bindings)
-            if (Values::integer(binding[QStringLiteral("AccountType")]) ==
-                OtherServices::find(service)->accountType)
-                ext_moth(binding.toObject(), service, tap);
-    };
-    userService("GetThirdBind", JsonText().add(QStringLiteral("userId"), userId()), 20'000)
-        .send(this, answered);
-}
-
-void OtherServiceBindings::keep(const QJsonArray &bindings, const QString &userId)
-{
-    QList<qint64> types;
+    if (bindings.isEmpty()) return keep(bindings, unbinding.userId);
+    if (unbinding.userId != AccountScreen::currentUser()) return; // logged out in the meantime
     for (const QJsonValue &binding : bindings)
-        types.append(Values::integer(binding[QStringLiteral("AccountType")]));
-    for (const OtherServices::Service &service : OtherServices::all())
-        setFlag(service.flagKey + userId, types.contains(service.accountType));
-    Q_EMIT changed();
+        if (belongsTo(binding, unbinding.service)) ext_moth(binding, unbinding);
 }
 
-void OtherServiceBindings::ext_moth(const QJsonObject &binding, int service, int tap)
+void OtherServiceBindings::ext_moth(const QJsonValue &binding, const Unbinding &unbinding)
 {
     const JsonText body =
         JsonText()
-            .add(QStringLiteral("userID"), userId())
-            .add(QStringLiteral("bindKey"), Values::text(binding.value(QStringLiteral("ThirdKey"))));
-    const QString flag = OtherServices::find(service)->flagKey + userId();
-    const QString account = Values::text(binding.value(QStringLiteral("Account")));
-    userService("ThirdUnBind", body, 30'000).send(this, [=, this](const LoginLibraryReply &reply) {
-        release(tap);
-        unbound(reply, flag, account);
+            .add(QStringLiteral("userID"), unbinding.userId)
+            .add(QStringLiteral("bindKey"), Values::text(binding[QStringLiteral("ThirdKey")]));
+    const QString account = Values::text(binding[QStringLiteral("Account")]);
+    userService("ThirdUnBind", body, unbindTimeout).send(this, [=, this](const LoginLibraryReply &reply) {
+        release(unbinding.tap);
+        unbound(reply, account, unbinding);
     });
 }
 
-void OtherServiceBindings::unbound(const LoginLibraryReply &reply, const QString &flag,
-                                   const QString &account)
+void OtherServiceBindings::unbound(const LoginLibraryReply &reply, const QString &account,
+                                   const Unbinding &unbinding)
 {
-    if (reply.json.isEmpty()) return;
-    if (!reply.isSuccess()) return toast(QStringLiteral("解绑失败,") + reply.message());
-    setFlag(flag, false);
+    if (reply.json.isEmpty()) return qWarning("an unbinding got no answer (status %d)", reply.status);
+    if (!reply.isSuccess()) return AccountScreen::toast(QStringLiteral("解绑失败,") + reply.message());
+    setFlag(unbinding.service, unbinding.userId, false);
     Q_EMIT changed();
-    toast(QStringLiteral("取消绑定成功"));
-    const QVariantMap record = LoginAndRegister::sharedLoginAndRegister()->loginGetUserInformation();
-    if (account == record.value(QStringLiteral("USERNAME")).toString()) Q_EMIT loginUnbound();
+    AccountScreen::toast(QStringLiteral("取消绑定成功"));
+    if (account == FileUtil::getUserInfo("USERNAME")) Q_EMIT loginUnbound();
 }
 
-void OtherServiceBindings::bound(const ThirdPartyViewController::Result &result)
+void OtherServiceBindings::loginWithName(const ThirdPartyViewController::Result &result)
 {
-    const OtherServices::Service *service = OtherServices::find(result.wbType);
+    const OtherService *service = OtherServices::find(result.wbType);
     if (result.name.isEmpty() || result.password.isEmpty() || !service)
-        return toast(result.code == 4 ? QStringLiteral("账号已绑定其他账号") : QStringLiteral("绑定失败"));
-    setFlag(service->flagKey + userId(), true);
+        return AccountScreen::toast(result.code == boundElsewhere ? QStringLiteral("账号已绑定其他账号")
+                                                                  : QStringLiteral("绑定失败"));
+    setFlag(*service, AccountScreen::currentUser(), true);
     Q_EMIT changed();
-    toast(QStringLiteral("绑定成功"));
+    AccountScreen::toast(QStringLiteral("绑定成功"));
 }

@@ -9,14 +9,15 @@ class OtherServiceBindings : public QObject
 {
     Q_OBJECT
 public:
-    explicit OtherServiceBindings(QObject *screen) : QObject(screen) {}
-
-    static bool isBound(const OtherServices::Service &service);
-    void refresh() { extMoth(0, 0); }
-    // Unbinds a bound service; tells when something is under way already. False when it is not bound.
-    bool unbind(const OtherServices::Service &service);
-    // What the platform's page told about a new binding.
-    void bound(const ThirdPartyViewController::Result &result);
+    static bool isBound(const OtherService &service);
+    // Asks the platform what is bound.
+    void refresh();
+    // The service whose unbinding is under way, for a few seconds at most; 0 when there is none.
+    int isJBing() const { return m_isJBing; }
+    // Does nothing while this very service is being unbound.
+    void unbind(const OtherService &service);
+    // What the portal's page told about a new binding.
+    void loginWithName(const ThirdPartyViewController::Result &result);
 
 Q_SIGNALS:
     void changed();
@@ -24,12 +25,22 @@ Q_SIGNALS:
     void loginUnbound();
 
 private:
-    void extMoth(int service, int tap);
+    // Whatever comes late keeps the tap that it belongs to.
+    struct Unbinding
+    {
+        OtherService service;
+        QString userId;
+        int tap;
+    };
+    // The query for the bindings.
+    void extMoth(std::function<void(const QJsonArray &)> answered, std::function<void()> failed);
     void keep(const QJsonArray &bindings, const QString &userId);
-    void ext_moth(const QJsonObject &binding, int service, int tap);
-    void unbound(const LoginLibraryReply &reply, const QString &flag, const QString &account);
+    void unbindAmong(const QJsonArray &bindings, const Unbinding &unbinding);
+    // The request that ends one binding.
+    void ext_moth(const QJsonValue &binding, const Unbinding &unbinding);
+    void unbound(const LoginLibraryReply &reply, const QString &account, const Unbinding &unbinding);
     void release(int tap);
 
-    int m_isJBing = 0; // the service that is being unbound
-    int m_tap = 0;     // to which tap this belongs
+    int m_isJBing = 0;
+    int m_tap = 0; // the one that began the latest unbinding
 };

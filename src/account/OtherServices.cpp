@@ -1,27 +1,28 @@
 #include "OtherServices.h"
 
-#include <QList>
 #include <QUuid>
 #include <algorithm>
 #include <core/AccountMarks.h>
 
 namespace {
 
-// Whether the key is the flag of somebody's binding, below.
-bool isFlag(const QString &key)
+bool isUserId(const QString &text) { return !QUuid(text).isNull(); }
+
+// What the app keeps for each user: a mark under the bare id, and the flags of the bindings.
+bool isKeptForUser(const QString &key)
 {
-    return std::any_of(OtherServices::all().begin(), OtherServices::all().end(), [&](const auto &service) {
-        return key.startsWith(service.flagKey) && !QUuid(key.mid(service.flagKey.size())).isNull();
-    });
+    return isUserId(key) || std::ranges::any_of(OtherServices::all(), [&](const OtherService &service) {
+               return key.startsWith(service.flagKey) && isUserId(key.mid(service.flagKey.size()));
+           });
 }
 
 } // namespace
 
 namespace OtherServices {
 
-const QList<Service> &all()
+const QList<OtherService> &all()
 {
-    static const QList<Service> services{
+    static const QList<OtherService> services{
         {1, "新浪微博", "使用新浪微博登录", "Xinglang_WeiBo", "XinL", 5},
         {2, "腾讯QQ", "使用腾讯QQ登陆", "QQWeiBo", "QQ", 3},
         {3, "腾讯微博", "使用腾讯微博登陆", "ZVTencentWeiBo", "QQ_WB", 6},
@@ -29,16 +30,15 @@ const QList<Service> &all()
     return services;
 }
 
-const Service *find(int type)
+const OtherService *find(int type)
 {
-    for (const Service &service : all())
-        if (service.type == type) return &service;
-    return nullptr;
+    const auto service = std::ranges::find(all(), type, &OtherService::type);
+    return service == all().end() ? nullptr : &*service;
 }
 
 QString loginMark(const QString &accountName)
 {
-    const bool isFree = AccountMarks::canMark(accountName) && !isFlag(accountName);
+    const bool isFree = AccountMarks::canMark(accountName) && !isKeptForUser(accountName);
     return isFree ? accountName : QStringLiteral("thirdlogin:") + accountName;
 }
 

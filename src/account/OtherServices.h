@@ -1,22 +1,32 @@
 #pragma once
 
-#include <QString>
+#include <QObject>
+#include <QQmlEngine>
 
-// The other services whose accounts can be used to log in, or be bound to an account.
-namespace OtherServices {
-
-struct Service
+// Another service whose accounts can be used to log in, or be bound to an account.
+struct OtherService
 {
-    int type; // as the login page and the app number them
+    Q_GADGET
+    QML_VALUE_TYPE(otherService)
+    Q_PROPERTY(int type MEMBER type)
+    Q_PROPERTY(QString loginTitle MEMBER loginTitle)
+    Q_PROPERTY(QString picture MEMBER picture)
+
+public:
+    bool operator==(const OtherService &) const = default;
+
+    int type = 0; // as the portal's page and the app number them
     QString title, loginTitle;
     QString picture;
-    QString flagKey; // with the user id behind it: whether this user has bound an account of the service
-    int accountType; // as the user service numbers them
+    QString flagKey;     // with the user id behind it: whether this user has bound an account of the service
+    int accountType = 0; // as the user service numbers them
 };
 
-const QList<Service> &all();
+namespace OtherServices {
+
+const QList<OtherService> &all();
 // None for an unknown type.
-const Service *find(int type);
+const OtherService *find(int type);
 
 // The setting that marks an account name as a login through another service. The name comes from a web page:
 // it never reaches a setting of the app itself.

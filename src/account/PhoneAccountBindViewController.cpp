@@ -5,18 +5,20 @@
 #include <kit/RegularExpressions.h>
 #include <session/FileUtil.h>
 
+namespace {
+
+constexpr int secondsBetweenCodes = 119;
+const QString codeForBinding = QStringLiteral("4");
+
+} // namespace
+
 PhoneAccountBindViewController::PhoneAccountBindViewController(QObject *keeper, int flag)
-    : AccountScreen(QStringLiteral("PhoneBindView.qml"), QStringLiteral("绑定手机"), keeper), m_flag(flag),
-      m_phoneNo(new AccountField(
-          {.name = QStringLiteral("phone"),
-           .glyph = QStringLiteral("smartphone"),
-           .placeholder = FileUtil::getPlaceHolderTextByKey(QStringLiteral("PhoneBindPhoneNoTextFiledPH"))},
-          this)),
-      m_autoCode(new AccountField(
-          {.name = QStringLiteral("message code"),
-           .glyph = QStringLiteral("sms"),
-           .placeholder = FileUtil::getPlaceHolderTextByKey(QStringLiteral("PhoneBindAutoCodeTextFiledPH"))},
-          this)),
+    : AccountScreen({.viewFile = QStringLiteral("PhoneBindView.qml"),
+                     .title = QStringLiteral("绑定手机"),
+                     .offlineNoticeTime = 3'000},
+                    keeper),
+      m_flag(flag), m_phoneNo(addField(AccountField::Phone, "PhoneBindPhoneNoTextFiledPH")),
+      m_autoCode(addField(AccountField::MessageCode, "PhoneBindAutoCodeTextFiledPH")),
       m_authCodeButton(new CodeButton(QStringLiteral("重新获取(%1)"), this))
 {
 }
@@ -26,16 +28,15 @@ void PhoneAccountBindViewController::authCodeBtnClicked()
     const QString phone = m_phoneNo->text();
     if (!RegularExpressionsUtil::validateMobile(phone))
         return say(QStringLiteral("手机格式不正确，请重新输入"));
-    m_authCodeButton->countDown(119);
+    m_authCodeButton->countDown(secondsBetweenCodes);
     const JsonText account = JsonText().add(QStringLiteral("NewAccount"), phone);
-    const QString body = JsonText()
-                             .add(QStringLiteral("changeAccountDTO"), account)
-                             .add(QStringLiteral("genAuthCodeType"), "4")
-                             .text();
-    LoginLibraryCall{QStringLiteral("NewAccountGenAuthCodeURL"), body}.send(
-        this, [](const LoginLibraryReply &reply) {
-            if (reply.hasBody()) say(reply.message());
-        });
+    const JsonText body = JsonText()
+                              .add(QStringLiteral("changeAccountDTO"), account)
+                              .add(QStringLiteral("genAuthCodeType"), codeForBinding);
+    const LoginLibraryCall call{QStringLiteral("NewAccountGenAuthCodeURL"), body.text()};
+    call.send(this, [](const LoginLibraryReply &reply) {
+        if (reply.hasBody()) say(reply.message());
+    });
 }
 
 QString PhoneAccountBindViewController::fault() const
@@ -50,41 +51,31 @@ QString PhoneAccountBindViewController::fault() const
 
 void PhoneAccountBindViewController::bindBtnClicked()
 {
-    const QString complaint = fault();
-    if (!complaint.isNull()) return say(complaint);
-    if (isConnectionAvailable(QStringLiteral("user"), 3'000)) bind(FileUtil::getUserInfoDic());
-}
-
-void PhoneAccountBindViewController::bind(const QVariantMap &record)
-{
-    const QString body =
-        JsonText()
-            .add(QStringLiteral("Account"), m_phoneNo->text())
-            .add(QStringLiteral("AuthCode"), m_autoCode->text())
-            .add(QStringLiteral("OldAccount"), record.value(QStringLiteral("USERNAME")).toString())
-            .add(QStringLiteral("UserId"), record.value(QStringLiteral("LOGINUSERID")).toString())
-            .text();
+    if (saysFault({fault()}) || !isConnectionAvailable()) return;
+    const JsonText body = JsonText()
+                              .add(QStringLiteral("Account"), m_phoneNo->text())
+                              .add(QStringLiteral("AuthCode"), m_autoCode->text())
+                              .add(QStringLiteral("OldAccount"), FileUtil::getUserInfo("USERNAME"))
+                              .add(QStringLiteral("UserId"), FileUtil::getUserInfo("LOGINUSERID"));
     const LoginLibraryCall call{
-        .key = QStringLiteral("BindPhoneAccountURL"), .body = body, .withCredential = true};
-    call.send(this, [this, hud = wait()](const LoginLibraryReply &reply) {
-        if (reply.isSuccess()) return bound(hud, reply.message());
-        if (hud) hud->hide();
-        say(reply.message());
-    });
+        .key = QStringLiteral("BindPhoneAccountURL"), .body = body.text(), .withCredential = true};
+    askAndHoldSign(call, std::bind_front(&PhoneAccountBindViewController::answered, this));
 }
 
-// Another module's reader sees the service's own words for a second before the screen closes.
-void PhoneAccountBindViewController::bound(const QPointer<Hud> &hud, const QString &message)
+void PhoneAccountBindViewController::answered(const QPointer<Hud> &sign, const LoginLibraryReply &reply)
 {
-    const auto end = [this, hud] {
-        if (hud) hud->hide();
-        if (m_flag != 1) Hud::show({.text = QStringLiteral("绑定成功"), .fontSize = 16})->hideAfter(2'000);
-        back();
-        NotificationCenter::instance().post(QStringLiteral("BindPhoneSuccess"));
-    };
-    if (m_flag != 1) return end();
-    if (hud) hud->setText(message);
-    Clock::after(1'000, this, end);
+    if (reply.isSuccess() && m_flag == ForModule)
+        return conclude(sign, reply.message(), [this] { closeAsBound(); });
+    if (sign) sign->hide();
+    if (!reply.isSuccess()) return say(reply.message());
+    closeAsBound();
+    toast(QStringLiteral("绑定成功"));
+}
+
+void PhoneAccountBindViewController::closeAsBound()
+{
+    back();
+    NotificationCenter::instance().post(QStringLiteral("BindPhoneSuccess"));
 }
 
 void PhoneAccountBindViewController::back()

@@ -1,26 +1,22 @@
 #pragma once
 
-#include "AccountField.h"
 #include "AccountScreen.h"
 #include "CodeButton.h"
 
-// Binds a phone number to the account that is logged in.
+// Binds a phone number to the account that is logged in, and posts "BindPhoneSuccess" when that is done.
 class PhoneAccountBindViewController : public AccountScreen
 {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Screens are made in C++")
-    Q_PROPERTY(AccountField *phoneNo READ phoneNo CONSTANT)
-    Q_PROPERTY(AccountField *autoCode READ autoCode CONSTANT)
-    Q_PROPERTY(CodeButton *authCodeButton READ authCodeButton CONSTANT)
+    Q_PROPERTY(AccountField *phoneNo MEMBER m_phoneNo CONSTANT)
+    Q_PROPERTY(AccountField *autoCode MEMBER m_autoCode CONSTANT)
+    Q_PROPERTY(CodeButton *authCodeButton MEMBER m_authCodeButton CONSTANT)
 public:
-    // The flag is 1 for a screen that another module asks for.
-    explicit PhoneAccountBindViewController(QObject *keeper, int flag = 0);
+    // Who asks for the screen: "my account", or a module that needs a phone number before it goes on.
+    enum Flag { ForAccount, ForModule };
 
-    AccountField *phoneNo() const { return m_phoneNo; }
-    AccountField *autoCode() const { return m_autoCode; }
-    CodeButton *authCodeButton() const { return m_authCodeButton; }
-    int flag() const { return m_flag; }
+    PhoneAccountBindViewController(QObject *keeper, int flag);
 
     Q_INVOKABLE void authCodeBtnClicked();
     Q_INVOKABLE void bindBtnClicked();
@@ -28,8 +24,8 @@ public:
 
 private:
     QString fault() const;
-    void bind(const QVariantMap &record);
-    void bound(const QPointer<Hud> &hud, const QString &message);
+    void answered(const QPointer<Hud> &sign, const LoginLibraryReply &reply);
+    void closeAsBound();
 
     int m_flag;
     AccountField *m_phoneNo, *m_autoCode;

@@ -1,28 +1,31 @@
 import QtQuick
 import News.Account
 
-AccountFrame {
+AccountForm {
     id: view
 
     required property PhoneAccountBindViewController controller
 
-    nav: controller.nav
+    screen: controller
+    mainButton: send
 
     AccountCard {
-        y: 16
-
-        AccountFieldRow { field: view.controller.phoneNo; first: true }
         AccountFieldRow {
-            field: view.controller.autoCode
+            field: view.controller.phoneNo
+            returnButton: messageCode.button
+        }
+        MessageCodeRow {
+            id: messageCode
 
-            CodeButtonView {
-                button: view.controller.authCodeButton
-                onClicked: view.controller.authCodeBtnClicked()
-            }
+            field: view.controller.autoCode
+            codeButton: view.controller.authCodeButton
+            onCodeWanted: view.controller.authCodeBtnClicked()
         }
     }
+    AccountHint { text: "绑定后，可以用这个手机号登录和找回密码。" }
     AccountButton {
-        y: 132
+        id: send
+
         objectName: "bind button"
         text: "绑定"
         onClicked: view.controller.bindBtnClicked()

@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Controls.Basic
 import News.Kit
 import News.Account
 
@@ -9,45 +8,47 @@ AccountCard {
 
     required property PhoneCodeScreen screen
 
-    AccountFieldRow { field: form.screen.phone; first: true }
+    AccountFieldRow { field: form.screen.phone }
     AccountFieldRow {
         field: form.screen.graphCode
+        returnButton: messageCode.button
 
-        Image {
-            anchors.verticalCenter: parent.verticalCenter
-            width: 84
-            height: 32
-            objectName: "picture"
-            source: form.screen.graphCodeImage
-            visible: form.screen.graphCodeImage !== ""
-            fillMode: Image.PreserveAspectFit
-            cache: false
-        }
-        AbstractButton {
+        AccountControl {
             id: refresh
 
-            anchors.verticalCenter: parent.verticalCenter
-            width: 32
             height: 32
             objectName: "refresh picture"
-            focusPolicy: Qt.NoFocus
             Accessible.name: "换一张"
             onClicked: form.screen.refreshGraphCodeBtnClicked()
 
-            contentItem: Icon {
-                glyph: "refresh"
-                size: 22
-                color: refresh.pressed ? "#444b54" : "#8a9099"
+            contentItem: Row {
+                spacing: 4
+                opacity: refresh.pressed ? 0.5 : 1
+
+                Image {
+                    width: 84
+                    height: 32
+                    objectName: "picture"
+                    source: form.screen.graphCodeImage
+                    visible: form.screen.graphCodeImage !== ""
+                    fillMode: Image.PreserveAspectFit
+                    cache: false
+                }
+                Icon {
+                    height: 32
+                    size: 22
+                    glyph: "refresh"
+                    color: "#8a9099"
+                }
             }
         }
     }
-    AccountFieldRow {
-        field: form.screen.autoCode
+    MessageCodeRow {
+        id: messageCode
 
-        CodeButtonView {
-            button: form.screen.authCodeButton
-            onClicked: form.screen.authCodeBtnClicked()
-        }
+        field: form.screen.autoCode
+        codeButton: form.screen.authCodeButton
+        onCodeWanted: form.screen.authCodeBtnClicked()
     }
     AccountFieldRow { field: form.screen.passWord }
 }

@@ -10,52 +10,63 @@
 #include <kit/JsonText.h>
 #include <session/FileUtil.h>
 
-PhoneCodeScreen::PhoneCodeScreen(const QString &viewFile, const QString &title, QObject *keeper,
-                                 const Manner &manner)
-    : AccountScreen(viewFile, title, keeper), m_manner(manner),
-      m_phone(new AccountField({.name = QStringLiteral("phone"),
-                                .glyph = QStringLiteral("smartphone"),
-                                .placeholder = QStringLiteral("请输入手机号"),
-                                .limit = 11,
-                                .blanksCount = false},
-                               this)),
-      m_graphCode(new AccountField({.name = QStringLiteral("picture code"),
-                                    .glyph = QStringLiteral("image"),
-                                    .placeholder = QStringLiteral("图形验证码")},
-                                   this)),
-      m_autoCode(new AccountField({.name = QStringLiteral("message code"),
-                                   .glyph = QStringLiteral("sms"),
-                                   .placeholder = QStringLiteral("短信验证码"),
-                                   .limit = 6},
-                                  this)),
-      m_passWord(new AccountField({.name = QStringLiteral("password"),
-                                   .glyph = QStringLiteral("lock"),
-                                   .placeholder = QStringLiteral("6-16位字母或数字"),
-                                   .secure = true,
-                                   .limit = 16},
-                                  this)),
+namespace {
+
+constexpr int phoneLength = 11, messageCodeLength = 6, longestPassword = 16;
+constexpr int timeout = 10'000;
+constexpr int secondsBetweenCodes = 120;
+
+bool isReadable(const LoginLibraryReply &reply) { return reply.status == 200 && !reply.json.isEmpty(); }
+
+bool succeeded(const LoginLibraryReply &reply) { return isReadable(reply) && reply.isSuccess(); }
+
+QString codeNews(const LoginLibraryReply &reply)
+{
+    if (!isReadable(reply)) return QStringLiteral("短信验证码获取失败，请重新获取");
+    const bool saysNull = reply.json.value(QStringLiteral("Message")).isNull();
+    return saysNull ? QStringLiteral("获取验证码失败") : reply.message();
+}
+
+} // namespace
+
+PhoneCodeScreen::PhoneCodeScreen(const Setup &setup, const Manner &manner, QObject *keeper)
+    : AccountScreen(setup, keeper), m_manner(manner),
+      m_phone(new AccountField(AccountField::Phone, QStringLiteral("请输入手机号"), this, phoneLength)),
+      m_graphCode(new AccountField(AccountField::PictureCode, QStringLiteral("图形验证码"), this)),
+      m_autoCode(
+          new AccountField(AccountField::MessageCode, QStringLiteral("短信验证码"), this, messageCodeLength)),
+      m_passWord(new AccountField(AccountField::Password, manner.passwordPlaceholder, this, longestPassword)),
       m_authCodeButton(new CodeButton(QStringLiteral("%1"), this))
 {
 }
 
-bool PhoneCodeScreen::isConnectionAvailable()
+void PhoneCodeScreen::openOver(ViewController *opener)
 {
-    return AccountScreen::isConnectionAvailable(m_manner.service, m_manner.noticeTime);
+    empty();
+    ViewAnimationUtil::superViewAddSubview(opener, this);
+    refreshGraphCodeBtnClicked();
 }
 
 void PhoneCodeScreen::refreshGraphCodeBtnClicked()
 {
-    if (isConnectionAvailable()) fetchPicture(m_manner.pictureKey, true);
+    if (isConnectionAvailable()) fetchPicture(m_manner.pictureKey, OnFailure::Tell);
 }
 
-void PhoneCodeScreen::fetchPicture(const QString &key, bool tellsFailure)
+// A message has used the picture up.
+void PhoneCodeScreen::autoRefreshGraphCodeImage()
+{
+    fetchPicture(QStringLiteral("GetValidateCodeURL"), OnFailure::KeepQuiet);
+}
+
+void PhoneCodeScreen::fetchPicture(const QString &key, OnFailure onFailure)
 {
     m_fetching = std::make_unique<QObject>();
-    const HttpRequest request{.method = "GET", .address = FileUtil::getURLAddressByKey(key)};
-    HttpClient::instance().send(request, m_fetching.get(), [this, tellsFailure](const HttpReply &reply) {
+    const HttpRequest request{
+        .method = "GET", .address = FileUtil::getURLAddressByKey(key), .timeout = timeout};
+    HttpClient::instance().send(request, m_fetching.get(), [this, onFailure](const HttpReply &reply) {
         const bool arrived = reply.status == 200 && !QImage::fromData(reply.body).isNull();
         showPicture(arrived ? reply.body : QByteArray());
-        if (!arrived && tellsFailure) say(QStringLiteral("获取图形验证码失败"));
+        if (!arrived && onFailure == OnFailure::Tell) say(QStringLiteral("获取图形验证码失败"));
     });
 }
 
@@ -70,8 +81,7 @@ void PhoneCodeScreen::showPicture(const QByteArray &bytes)
 void PhoneCodeScreen::authCodeBtnClicked()
 {
     const QString phone = m_phone->textWithoutBlanks(), picture = m_graphCode->textWithoutBlanks();
-    for (const QString &fault : {AccountRules::phoneFault(phone), AccountRules::pictureCodeFault(picture)})
-        if (!fault.isNull()) return say(fault);
+    if (saysFault({AccountRules::phoneFault(phone), AccountRules::pictureCodeFault(picture)})) return;
     if (!isConnectionAvailable()) return;
     m_phone->setText(phone);
     m_graphCode->setText(picture);
@@ -81,44 +91,44 @@ void PhoneCodeScreen::authCodeBtnClicked()
 
 void PhoneCodeScreen::getAutoCode()
 {
-    const QString body = JsonText::filled(
-        QStringLiteral(
-            R"({"changeAccountDTO":{"PicAuthCode":"%@","AuthCode":"%@","NewAccount":"%@","GenAuthCodeType":"%@"}})"),
-        {m_graphCode->text(), m_autoCode->text(), m_phone->text(), m_manner.codeType});
-    LoginLibraryCall{QStringLiteral("NewAccountGenAuthCodePhoneWithPicURL"), body, 10'000}.send(
-        this, [this](const LoginLibraryReply &reply) { codeAnswered(reply); });
+    const JsonText request = JsonText()
+                                 .add(QStringLiteral("PicAuthCode"), m_graphCode->text())
+                                 .add(QStringLiteral("AuthCode"), m_autoCode->text())
+                                 .add(QStringLiteral("NewAccount"), m_phone->text())
+                                 .add(QStringLiteral("GenAuthCodeType"), m_manner.codeType);
+    const LoginLibraryCall call{QStringLiteral("NewAccountGenAuthCodePhoneWithPicURL"),
+                                JsonText().add(QStringLiteral("changeAccountDTO"), request).text(), timeout};
+    call.send(this, [this](const LoginLibraryReply &reply) { codeAnswered(reply); });
 }
 
 void PhoneCodeScreen::codeAnswered(const LoginLibraryReply &reply)
 {
-    const bool arrived = reply.status == 200 && !reply.json.isEmpty();
-    const bool isNothing = reply.json.value(QStringLiteral("Message")).isNull();
-    const QString message = isNothing ? QStringLiteral("获取验证码失败") : reply.message();
-    if (arrived && reply.isSuccess()) {
-        m_authCodeButton->countDown(120);
-        fetchPicture(QStringLiteral("GetValidateCodeURL"), false);
+    if (succeeded(reply)) {
+        m_authCodeButton->countDown(secondsBetweenCodes);
+        autoRefreshGraphCodeImage();
     } else {
         m_authCodeButton->release();
         m_graphCode->clear();
     }
-    say(arrived ? message : QStringLiteral("短信验证码获取失败，请重新获取"));
+    say(codeNews(reply));
 }
 
 void PhoneCodeScreen::submit(const QString &key, const QString &body)
 {
     const QString account = m_phone->textWithoutBlanks(), password = m_passWord->text();
-    const auto answered = [this, account, password, hud = wait()](const LoginLibraryReply &reply) {
-        const bool arrived = reply.status == 200 && !reply.json.isEmpty();
-        const bool succeeded = arrived && reply.isSuccess();
-        const QString message = succeeded && !m_manner.success.isNull() ? m_manner.success : reply.message();
-        if (succeeded) SilentLogin::start(m_manner.cause, account, password);
-        if (hud) hud->setText(arrived ? message : m_manner.failure);
-        Clock::after(1'000, this, [this, hud, succeeded] {
-            if (hud) hud->hide();
-            if (succeeded) closeAll();
-        });
-    };
-    LoginLibraryCall{key, body, 10'000}.send(this, answered);
+    askAndHoldSign({key, body, timeout},
+                   [=, this](const QPointer<Hud> &sign, const LoginLibraryReply &reply) {
+                       if (succeeded(reply)) SilentLogin::autoLogin(m_manner.cause, account, password);
+                       conclude(sign, outcomeOf(reply), [this, closes = succeeded(reply)] {
+                           if (closes) closeAll();
+                       });
+                   });
+}
+
+QString PhoneCodeScreen::outcomeOf(const LoginLibraryReply &reply) const
+{
+    if (!isReadable(reply)) return m_manner.failure;
+    return reply.isSuccess() && !m_manner.success.isNull() ? m_manner.success : reply.message();
 }
 
 // The login screen slides out and takes along what lies over it.

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "AccountField.h"
 #include "AccountScreen.h"
 #include "CodeButton.h"
 
@@ -18,21 +17,20 @@ class PhoneCodeScreen : public AccountScreen
     Q_PROPERTY(AccountField *graphCode READ graphCode CONSTANT)
     Q_PROPERTY(AccountField *autoCode READ autoCode CONSTANT)
     Q_PROPERTY(AccountField *passWord READ passWord CONSTANT)
-    Q_PROPERTY(CodeButton *authCodeButton READ authCodeButton CONSTANT)
+    Q_PROPERTY(CodeButton *authCodeButton MEMBER m_authCodeButton CONSTANT)
     Q_PROPERTY(QString graphCodeImage READ graphCodeImage NOTIFY graphCodeImageChanged)
 public:
     AccountField *phone() const { return m_phone; }
     AccountField *graphCode() const { return m_graphCode; }
     AccountField *autoCode() const { return m_autoCode; }
     AccountField *passWord() const { return m_passWord; }
-    CodeButton *authCodeButton() const { return m_authCodeButton; }
     // An address that holds the whole picture; empty while there is none.
     QString graphCodeImage() const { return m_graphCodeImage; }
 
+    // Slides in with empty fields and fetches a new picture; a countdown goes on.
+    void openOver(ViewController *opener);
     Q_INVOKABLE void refreshGraphCodeBtnClicked();
     Q_INVOKABLE void authCodeBtnClicked();
-    // Empties the four fields and takes the picture away; a countdown goes on.
-    void empty();
     void back() override;
 
 Q_SIGNALS:
@@ -43,24 +41,26 @@ protected:
     {
         QString pictureKey;
         QString codeType;
-        QString service; // whose host the network check looks at
-        int noticeTime;
+        QString passwordPlaceholder;
         SilentLogin::Cause cause;
         QString success; // shown in place of the service's message, when not null
         QString failure;
     };
-    PhoneCodeScreen(const QString &viewFile, const QString &title, QObject *keeper, const Manner &manner);
+    PhoneCodeScreen(const Setup &setup, const Manner &manner, QObject *keeper);
 
-    bool isConnectionAvailable();
     // Sends the form. After a success the account is logged in silently and all account screens close.
     void submit(const QString &key, const QString &body);
 
 private:
-    void fetchPicture(const QString &key, bool tellsFailure);
+    enum class OnFailure { Tell, KeepQuiet };
+    void autoRefreshGraphCodeImage();
+    void fetchPicture(const QString &key, OnFailure onFailure);
     void showPicture(const QByteArray &bytes);
     void getAutoCode();
     void codeAnswered(const LoginLibraryReply &reply);
+    QString outcomeOf(const LoginLibraryReply &reply) const;
     void closeAll();
+    void empty();
 
     Manner m_manner;
     AccountField *m_phone, *m_graphCode, *m_autoCode, *m_passWord;

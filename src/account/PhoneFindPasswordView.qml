@@ -1,21 +1,19 @@
 import QtQuick
 import News.Account
 
-AccountFrame {
+AccountForm {
     id: view
 
     required property NewPhoneFindPWDViewController controller
 
-    nav: controller.nav
+    screen: controller
+    mainButton: send
 
-    PhoneCodeForm {
-        id: form
-
-        y: 16
-        screen: view.controller
-    }
+    PhoneCodeForm { screen: view.controller }
+    AccountHint { text: "重设成功后，将用新密码自动登录。" }
     AccountButton {
-        y: form.y + form.height + 24
+        id: send
+
         objectName: "submit button"
         text: "提交"
         onClicked: view.controller.submitBtnClicked()

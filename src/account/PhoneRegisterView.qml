@@ -1,36 +1,26 @@
 import QtQuick
 import News.Account
 
-AccountFrame {
+AccountForm {
     id: view
 
     required property NewRegisterViewController controller
 
-    nav: controller.nav
+    screen: controller
+    mainButton: send
 
-    PhoneCodeForm {
-        id: form
-
-        y: 16
-        screen: view.controller
-    }
-    AgreementRow {
-        x: 14
-        y: form.y + form.height + 10
-        agreement: view.controller.agreement
-    }
+    PhoneCodeForm { screen: view.controller }
+    AgreementRow { agreement: view.controller.agreement }
     AccountButton {
-        id: registerButton
+        id: send
 
-        y: form.y + form.height + 48
         objectName: "register button"
         text: "注册"
         enabled: view.controller.agreement.registerEnabled
         onClicked: view.controller.registerBtnClicked()
     }
     AccountLink {
-        anchors { right: parent.right; rightMargin: 14 }
-        y: registerButton.y + registerButton.height + 14
+        anchors.horizontalCenter: parent.horizontalCenter
         text: "使用邮箱注册"
         onClicked: view.controller.toEmailRegisterView()
     }

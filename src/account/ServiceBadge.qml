@@ -6,20 +6,19 @@ Rectangle {
 
     required property string picture
     readonly property var signs: ({
-        "Xinglang_WeiBo": { sign: "微", ground: "#e8563f" },
-        "QQWeiBo": { sign: "Q", ground: "#38a0dc" },
-        "ZVTencentWeiBo": { sign: "腾", ground: "#4a6fd0" }
+        "Xinglang_WeiBo": { letter: "微", ground: "#e8563f" },
+        "QQWeiBo": { letter: "Q", ground: "#38a0dc" },
+        "ZVTencentWeiBo": { letter: "腾", ground: "#4a6fd0" }
     })
 
-    width: 50
     height: width
     radius: width / 2
-    color: signs[picture].ground
+    color: signs[picture]?.ground ?? "transparent"
 
     Text {
         anchors.centerIn: parent
-        text: badge.signs[badge.picture].sign
+        text: badge.signs[badge.picture]?.letter ?? ""
         color: "white"
-        font { pixelSize: badge.width * 0.46; bold: true }
+        font.pixelSize: Math.max(14, badge.width * 0.44)
     }
 }

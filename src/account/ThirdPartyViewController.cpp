@@ -4,10 +4,15 @@
 #include <kit/Values.h>
 #include <session/Endpoints.h>
 
-ThirdPartyViewController::ThirdPartyViewController(const Request &request, QObject *context,
-                                                   Told loginWithName)
-    : AccountScreen(QStringLiteral("ThirdPartyView.qml"), request.titleText, nullptr), m_request(request),
-      m_context(context), m_loginWithName(std::move(loginWithName))
+namespace {
+
+constexpr int loadTimeout = 20'000;
+
+} // namespace
+
+ThirdPartyViewController::ThirdPartyViewController(const Request &request)
+    : AccountScreen({.viewFile = QStringLiteral("ThirdPartyView.qml"), .title = request.titleText}, nullptr),
+      m_request(request)
 {
     m_page.addRule(this,
                    [this](const WebPage::Navigation &navigation) { return shouldStartLoad(navigation); });
@@ -25,26 +30,29 @@ void ThirdPartyViewController::viewDidLoad()
                     .arg(m_request.wbType)
                     .arg(int(m_request.rbType)) +
                 userId);
-    m_patience.start(20'000);
+    m_patience.start(loadTimeout);
 }
 
-// Any page can name such an address: only the platform's own is believed.
+// Any page can name such an address: only the platform's own is believed, and only until the reader leaves.
 WebPage::Verdict ThirdPartyViewController::shouldStartLoad(const WebPage::Navigation &navigation)
 {
     if (!navigation.address.startsWith(QStringLiteral("thirdlogin:"), Qt::CaseInsensitive))
         return WebPage::Verdict::Undecided;
-    if (navigation.mainFrame && Endpoints::isPlatform(QUrl(navigation.page))) finished(navigation.address);
+    if (carrier() && navigation.mainFrame && Endpoints::isPlatform(QUrl(navigation.page)))
+        handOver(navigation.address);
+    else
+        qWarning("a login outcome was ignored: it did not come from the portal's open page");
     return WebPage::Verdict::Refuse;
 }
 
-void ThirdPartyViewController::finished(const QString &address)
+// The texts are taken as they stand: percent signs in them are no escapes.
+void ThirdPartyViewController::handOver(const QString &address)
 {
-    static const QRegularExpression parts(
-        QStringLiteral("username=(.*?)&password=(.*?)&suc(?:.*?&msg=(.*))?"));
+    static const QRegularExpression parts(QStringLiteral("username=(.*?)&password=(.*?)&suc"));
     const QRegularExpressionMatch match = parts.match(address);
-    if (!match.hasMatch() || !m_context) return;
-    const Result result{match.captured(1), match.captured(2), m_request.wbType,
-                        int(Values::integer(match.captured(3)))};
-    m_loginWithName(result);
+    if (!match.hasMatch()) return qWarning("the portal's login outcome is incomplete");
+    const QString code = address.mid(match.capturedStart(2)).section(QStringLiteral("&msg="), 1);
+    Q_EMIT loginWithName(
+        {match.captured(1), match.captured(2), m_request.wbType, int(Values::integer(code))});
     if (m_request.rbType == Binding) back();
 }

@@ -28,23 +28,23 @@ public:
         int wbType;
         int code; // 0 when the page gave none
     };
-    using Told = std::function<void(const Result &)>;
 
-    // The context is who is told.
-    ThirdPartyViewController(const Request &request, QObject *context, Told loginWithName);
+    explicit ThirdPartyViewController(const Request &request);
 
     WebPage *page() { return &m_page; }
+
+Q_SIGNALS:
+    // After a binding the page closes by itself; after a login that is left to the login screen.
+    void loginWithName(const ThirdPartyViewController::Result &result);
 
 protected:
     void viewDidLoad() override;
 
 private:
     WebPage::Verdict shouldStartLoad(const WebPage::Navigation &navigation);
-    void finished(const QString &address);
+    void handOver(const QString &address);
 
     Request m_request;
-    QPointer<QObject> m_context;
-    Told m_loginWithName;
     WebPage m_page;
     ClockTimer m_patience;
 };

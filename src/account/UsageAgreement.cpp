@@ -2,15 +2,15 @@
 
 #include "ZVMAPPProtocolViewController.h"
 
-UsageAgreement::UsageAgreement(ViewController *screen) : QObject(screen)
+UsageAgreement::UsageAgreement(AccountScreen *screen) : QObject(screen), m_screen(screen)
 {
     QJSEngine::setObjectOwnership(this, QJSEngine::CppOwnership);
 }
 
-void UsageAgreement::accept()
+void UsageAgreement::setReadProtocol(bool accepted)
 {
-    m_accepted = false;
-    toggle();
+    m_isReadProtocol = accepted;
+    enableRegister(accepted);
 }
 
 void UsageAgreement::enableRegister(bool enabled)
@@ -19,10 +19,4 @@ void UsageAgreement::enableRegister(bool enabled)
     Q_EMIT changed();
 }
 
-void UsageAgreement::toggle()
-{
-    m_accepted = !m_accepted;
-    enableRegister(m_accepted);
-}
-
-void UsageAgreement::read() { ZVMAPPProtocolViewController::present(); }
+void UsageAgreement::showZenvorProtocol() { m_screen->present(new ZVMAPPProtocolViewController); }

@@ -3,10 +3,17 @@
 #include <kit/Clock.h>
 #include <kit/PhoneWindow.h>
 
+namespace {
+
+const QString removalTimer = QStringLiteral("removal");
+
+} // namespace
+
 namespace ViewAnimationUtil {
 
 void superViewAddSubview(ViewController *superView, ViewController *childView)
 {
+    qDeleteAll(childView->findChildren<ClockTimer *>(removalTimer, Qt::FindDirectChildrenOnly));
     if (superView)
         superView->addChild(childView, ScreenList::Slide::FromRight);
     else if (PhoneWindow *window = PhoneWindow::key())
@@ -23,7 +30,10 @@ void childViewRemoveFormSuperView(ViewController *childView)
 
 void removeAfterSlide(ViewController *childView)
 {
-    Clock::after(ScreenList::slideTime, childView, [childView] { childView->leaveCarrier(); });
+    auto *timer = new ClockTimer(childView);
+    timer->setObjectName(removalTimer);
+    QObject::connect(timer, &ClockTimer::fired, childView, &ViewController::leaveCarrier);
+    timer->start(ScreenList::slideTime);
 }
 
 } // namespace ViewAnimationUtil

@@ -2,7 +2,7 @@
 
 #include "AccountScreen.h"
 
-// The text of the usage agreement, over everything else until it is closed.
+// The text of the usage agreement.
 class ZVMAPPProtocolViewController : public AccountScreen
 {
     Q_OBJECT
@@ -11,8 +11,6 @@ class ZVMAPPProtocolViewController : public AccountScreen
     Q_PROPERTY(QString text READ text CONSTANT)
 public:
     ZVMAPPProtocolViewController();
-    static void present();
 
     QString text() const;
-    void back() override;
 };

@@ -5,6 +5,7 @@
 #include "TextSize.h"
 
 #include <QUrl>
+#include <core/AudioNews.h>
 #include <core/InAppBrowser.h>
 #include <core/PhoneCall.h>
 #include <core/PictureViewer.h>
@@ -30,40 +31,30 @@ void Article::makeBar()
 ViewController *Article::makeSettingView()
 {
     const bool collected = m_favorite.isSet() && UserControl::hasCerUserLogin();
-    m_settingView = new SettingView(TextSize::getSize(), collected);
-    connect(m_settingView, &SettingView::changeFontSize, this, &Article::changeFontSize);
-    connect(m_settingView, &SettingView::clickedCollectionBtn, &m_favorite, &Favorite::toggle);
-    connect(m_settingView, &SettingView::textViewRemoveSettingView, this,
-            &Article::textViewRemoveSettingView);
-    connect(m_settingView, &SettingView::clikedCopyLinkBtn, this, &Article::clikedCopyLinkBtn);
-    connect(m_settingView, &SettingView::report, this, &Article::report);
-    connect(m_settingView, &SettingView::clickedCheckAuthor, this, &Article::clickedCheckAuthor);
-    connect(&m_favorite, &Favorite::changed, m_settingView,
-            [this] { m_settingView->setCollected(m_favorite.isSet()); });
-    m_settingView->newsGetAuthors(m_reading.news.newsId);
-    return m_settingView;
+    auto *panel = new SettingView(TextSize::getSize(), collected);
+    connect(panel, &SettingView::changeFontSize, this, &Article::changeFontSize);
+    connect(panel, &SettingView::clickedCollectionBtn, &m_favorite, &Favorite::toggle);
+    connect(panel, &SettingView::textViewRemoveSettingView, this, &Article::textViewRemoveSettingView);
+    connect(panel, &SettingView::clikedCopyLinkBtn, this, &Article::clikedCopyLinkBtn);
+    connect(panel, &SettingView::report, this, &Article::report);
+    connect(panel, &SettingView::clickedCheckAuthor, this, &Article::clickedCheckAuthor);
+    connect(&m_favorite, &Favorite::changed, panel,
+            [this, panel] { panel->setCollected(m_favorite.isSet()); });
+    panel->newsGetAuthors(m_reading.news.newsId);
+    AudioNews::shared().makeRoomFor(panel);
+    return panel;
 }
 
-void Article::connectPage()
+// What a page asks for by itself while the reader is elsewhere is dropped.
+bool Article::isCovered() const
 {
-    connect(m_page, &ArticlePage::wished, this, &Article::fulfil);
-    connect(m_page, &ArticlePage::stood, this, &Article::pageStood);
-    connect(m_page, &ArticlePage::settled, this, [this] {
-        m_loading = false;
-        Q_EMIT stateChanged();
-    });
-    connect(&m_verdict, &ReaderVerdict::given, this, [this](int state) {
-        Toasts::hideHUD();
-        m_page->run(QStringLiteral("PraisesAndStepCallBack(%1);").arg(state));
-    });
-    connect(&m_verdict, &ReaderVerdict::failed, this, [this] {
-        Toasts::hideHUD();
-        m_page->run(QStringLiteral("PraisesAndStepError();"));
-    });
+    const NavigationController *navigation = navigationController();
+    return (m_cover && m_cover->carrier()) || !navigation || navigation->top() != this;
 }
 
 void Article::fulfil(const PageWish &wish)
 {
+    if (isCovered()) return;
     switch (wish.kind) {
     case PageWish::Kind::Load:
     case PageWish::Kind::Nothing:
@@ -88,28 +79,37 @@ void Article::fulfil(const PageWish &wish)
 
 void Article::selectedTagesWithName(const QString &tag)
 {
-    m_page->pause();
+    m_page.pause();
     navigationController()->push(Doors::screen(Doors::open().tagSearch, tag, tag));
 }
 
 void Article::present(ViewController *screen)
 {
-    PhoneWindow::key()->lay(new NavigationController(screen), ScreenList::Slide::FromRight);
+    m_cover = new NavigationController(screen);
+    PhoneWindow::key()->lay(m_cover, ScreenList::Slide::FromRight);
 }
 
 void Article::CreateICarouselWithIndex(int index)
 {
-    addChild(new PictureViewer(m_page->imageArray(), index));
+    hiddenKeyBoard();
+    m_cover = new PictureViewer(m_page.imageArray(), index);
+    addChild(m_cover);
 }
 
 void Article::praiseOrStep(int type)
 {
     const QString accountType = UserControl::hasCerUserLogin() ? QStringLiteral("1") : QStringLiteral("0");
-    if (m_verdict.clickPraisesOrStep(ReaderVerdict::State(type), accountType))
-        Toasts::showHUDText(QStringLiteral("等待..."));
+    if (!m_verdict.clickPraisesOrStep(ReaderVerdict::State(type), accountType)) return;
+    connect(this, &QObject::destroyed, Toasts::showHUDText(QStringLiteral("等待...")), &Hud::hide);
 }
 
-void Article::changeFontSize(double pointSize) { m_page->changeHtmlContentSize(TextSize::choose(pointSize)); }
+void Article::tellVerdict(const QString &script)
+{
+    Toasts::hideHUD();
+    m_page.run(script);
+}
+
+void Article::changeFontSize(double pointSize) { m_page.changeHtmlContentSize(TextSize::choose(pointSize)); }
 
 void Article::clikedCopyLinkBtn()
 {
@@ -126,12 +126,12 @@ void Article::report()
     if (UserControl::hasCerUserLogin())
         navigationController()->push(new ReportNewsViewController(m_reading.news));
     else
-        Doors::knock(Doors::open().accountManage, PhoneWindow::key()->root());
+        Doors::knock(Doors::open().accountManage, nullptr);
 }
 
 void Article::clickedCheckAuthor(const Author &author)
 {
-    m_page->pause();
+    m_page.pause();
     textViewRemoveSettingView();
     navigationController()->push(Doors::screen(Doors::open().author, author.authorName, author.userId));
 }
@@ -144,13 +144,14 @@ void Article::clickShareBtn()
 
 void Article::sendMessageWithString(const QString &text)
 {
-    m_comments ? m_comments->sendMessage(text) : Doors::sayNotThere();
+    if (!m_comments) return Doors::sayNotThere();
+    m_comments->sendMessage(text);
 }
 
 void Article::readAllComment()
 {
     if (!m_comments) return Doors::sayNotThere();
-    m_page->pause();
+    m_page.pause();
     m_comments->readAllComment();
 }
 

@@ -1,19 +1,23 @@
 #include "ArticlePage.h"
 
+#include "ArticleLayout.h"
 #include "PagePictures.h"
 #include "TextSize.h"
 
-#include <QCoreApplication>
-#include <QThreadPool>
+#include <core/PhoneCall.h>
 #include <kit/Device.h>
 #include <kit/Files.h>
 #include <session/Endpoints.h>
 
 namespace {
 
-constexpr int bars = 64 + 50; // above and below the scrolled area
+constexpr int roomAfterResizing = 20;
+constexpr int timeBetweenLooks = 50;
 
-double visibleHeight() { return Device::values().screen.height() - bars; }
+double visibleHeight()
+{
+    return Device::values().screen.height() - ArticleLayout::titleBar - ArticleLayout::commentBar;
+}
 
 QString shopBase()
 {
@@ -23,114 +27,159 @@ QString shopBase()
 }
 
 // An element at the end of the page tells how far its text reaches.
-const QString marker = QStringLiteral(
+const QString markerTop = QStringLiteral(
     "var varDiv=document.getElementById('flgHeight');if(varDiv){document.body.removeChild(varDiv);}"
     "varDiv=document.createElement('div');document.body.appendChild(varDiv);varDiv.style.width='10px';"
     "varDiv.style.height='1px';varDiv.setAttribute('id','flgHeight');"
     "document.getElementById('flgHeight').offsetTop");
 
+// Complete, and either stamped by this reading or a page that the article has led on to.
+const QString isLoaded = QStringLiteral(R"((() => {
+    if (document.readyState !== 'complete') return false;
+    const stamp = String(document.firstChild.data);
+    return stamp.startsWith('reading ') ? stamp === '%1' : document.body.hasChildNodes();
+})())");
+
 } // namespace
 
-ArticlePage::ArticlePage(WebPage *contentWebView, QObject *parent)
-    : QObject(parent), m_web(contentWebView), m_bridge{Endpoints::base(QStringLiteral("news")), shopBase()}
+ArticlePage::ArticlePage(WebPage *contentWebView)
+    : m_web(contentWebView), m_bridge{Endpoints::base(QStringLiteral("news")), shopBase()}
 {
-    m_web->addRule(this,
-                   [this](const WebPage::Navigation &navigation) { return shouldStartLoad(navigation); });
-    connect(m_web, &WebPage::loadFinished, this, &ArticlePage::finished);
+    WebPage *web = m_web.get();
+    web->addRule(this, [this](const WebPage::Navigation &navigation) { return shouldStartLoad(navigation); });
+    web->addRule(this, PhoneCall::rule());
+    connect(web, &WebPage::loadFinished, this, &ArticlePage::finished);
+    m_nextLook.setInterval(timeBetweenLooks);
+    connect(&m_nextLook, &QTimer::timeout, this, &ArticlePage::lookWhetherLoaded);
 }
 
 void ArticlePage::loadText(const QString &html, int praiseState)
 {
-    m_html = html;
+    if (m_left || !m_web.get()) return;
+    static int readings = 0;
+    m_stamp = QStringLiteral("reading %1").arg(++readings);
     m_praiseState = praiseState;
-    m_web->loadText(html, m_bridge.newsBase);
+    m_web.get()->loadText(QStringLiteral("<!--%1-->").arg(m_stamp) + html, m_bridge.newsBase);
+}
+
+// A chain of questions ends when the reader leaves.
+void ArticlePage::ask(const QString &script, WebPage::Answer answer)
+{
+    if (m_left || m_stamp.isEmpty() || !m_web.get()) return;
+    m_web.get()->runScript(script, this, [this, answer = std::move(answer)](const QVariant &value) {
+        if (answer && !m_left) answer(value);
+    });
 }
 
 WebPage::Verdict ArticlePage::shouldStartLoad(const WebPage::Navigation &navigation)
 {
-    if (m_left) return WebPage::Verdict::Undecided;
+    if (!m_web.get()) return WebPage::Verdict::Undecided;
     const PageWish wish = m_bridge.read(navigation, m_firstFinishLoad);
     if (wish.kind == PageWish::Kind::Load) return WebPage::Verdict::Undecided;
-    Q_EMIT wished(wish);
+    if (!m_left) Q_EMIT wished(wish);
     return WebPage::Verdict::Refuse;
 }
 
+// A lent web view may report the end of what it did before, and then never this text's: the page is asked.
 void ArticlePage::finished(bool succeeded)
 {
-    if (m_left || m_html.isNull()) return;
-    if (!succeeded || m_firstFinishLoad) return Q_EMIT settled();
-    // A lent page may only now report the empty text of its last reader.
-    m_web->runScript(QStringLiteral("document.body && document.body.firstChild !== null"), this,
-                     [this](const QVariant &filled) {
-                         if (filled.toBool() && !m_firstFinishLoad) firstFinishLoad();
-                     });
+    if (m_stamp.isEmpty()) return;
+    if (!succeeded || m_firstFinishLoad) Q_EMIT settled();
+    if (m_firstFinishLoad) return;
+    m_nextLook.start();
+    lookWhetherLoaded();
+}
+
+void ArticlePage::lookWhetherLoaded()
+{
+    ask(isLoaded.arg(m_stamp), [this](const QVariant &loaded) {
+        if (!loaded.toBool() || std::exchange(m_firstFinishLoad, true)) return;
+        m_nextLook.stop();
+        firstFinishLoad();
+    });
 }
 
 void ArticlePage::firstFinishLoad()
 {
-    m_firstFinishLoad = true;
     run(QStringLiteral("InitPraisesAndStepNew(%1)").arg(m_praiseState));
     findPictures();
     const QByteArray script = Files::read(Files::bundle() + QStringLiteral("/NewsDetail.js.txt"));
     if (!script.isEmpty()) run(QString::fromUtf8(script));
-    measure([this](int height) {
-        if (height < visibleHeight()) return setHeight(height);
-        m_web->runScript(QStringLiteral("document.body.offsetHeight"), this,
-                         [this](const QVariant &whole) { setHeight(whole.toInt()); });
+    ask(markerTop, [this](const QVariant &marker) {
+        if (marker.toInt() < visibleHeight()) return stand(marker.toInt());
+        // The body's own height counts neither its margins nor what overflows it.
+        ask(QStringLiteral("document.body.offsetHeight"),
+            [this, marker](const QVariant &body) { stand(qMax(body.toInt(), marker.toInt())); });
     });
 }
 
 void ArticlePage::findPictures()
 {
-    const auto found = [self = QPointer(this)](const QStringList &addresses) {
-        if (self) self->m_imageArray = addresses;
-    };
-    const auto search = [found](const QString &markup) {
-        const QStringList addresses = PagePictures::imageHtml(markup);
-        QMetaObject::invokeMethod(
-            qApp, [found, addresses] { found(addresses); }, Qt::QueuedConnection);
-    };
-    m_web->runScript(
-        QStringLiteral("document.documentElement.innerHTML"), this, [search](const QVariant &markup) {
-            QThreadPool::globalInstance()->start([search, text = markup.toString()] { search(text); });
+    ask(QStringLiteral("document.documentElement.innerHTML"), [this](const QVariant &markup) {
+        PagePictures::find(markup.toString(), this,
+                           [this](const QStringList &addresses) { m_imageArray = addresses; });
+    });
+}
+
+// From now on the screen scrolls, and goes on from wherever the page has scrolled by itself.
+void ArticlePage::stand(int height)
+{
+    ask(QStringLiteral("document.documentElement.style.overflow = 'hidden'; window.scrollY"),
+        [this, height](const QVariant &scrolled) {
+            resize(height, scrolled.toDouble());
+            Q_EMIT stood();
+            Q_EMIT settled();
         });
-}
-
-void ArticlePage::measure(std::function<void(int)> done)
-{
-    m_web->runScript(marker, this, [done = std::move(done)](const QVariant &top) { done(top.toInt()); });
-}
-
-void ArticlePage::setHeight(double height)
-{
-    const bool first = !stands();
-    m_height = qMax(1.0, height);
-    Q_EMIT heightChanged();
-    if (!first) return;
-    m_web->runScript(QStringLiteral("document.documentElement.style.overflow = 'hidden'; window.scrollY"),
-                     this, [this](const QVariant &scrolled) {
-                         m_top = m_shownTop = scrolled.toInt();
-                         Q_EMIT stood(m_top);
-                         Q_EMIT settled();
-                     });
 }
 
 void ArticlePage::changeHtmlContentSize(int index)
 {
+    if (!stands()) return;
+    run(QStringLiteral("RememberPlace(%1)").arg(qRound(m_offset)));
     run(TextSize::script(index));
-    measure([this](int height) { setHeight(height < visibleHeight() ? height : height + 20); });
+    ask(markerTop, [this](const QVariant &marker) {
+        const int height = marker.toInt() + (marker.toInt() < visibleHeight() ? 0 : roomAfterResizing);
+        ask(QStringLiteral("RememberedPlace()"), [this, height](const QVariant &place) {
+            if (m_offset >= m_height) return resize(height, m_offset - m_height + height);
+            resize(height, m_offset > 0 && place.isValid() ? place.toDouble() : m_offset);
+        });
+    });
+}
+
+void ArticlePage::resize(double height, double offset)
+{
+    m_height = qMax(1.0, height);
+    run(QStringLiteral("document.documentElement.style.minHeight = '%1px'").arg(int(m_height)));
+    m_shownTop.reset();
+    Q_EMIT heightChanged();
+    Q_EMIT placeMoved(qRound(offset));
+    followWindow();
+}
+
+double ArticlePage::windowHeight()
+{
+    return Device::values().screen.height() - ArticleLayout::statusStrip - ArticleLayout::commentBar;
+}
+
+double ArticlePage::windowTop() const { return qMax(0.0, qMin(m_offset, m_height - windowHeight())); }
+
+void ArticlePage::setOffset(double offset)
+{
+    m_offset = offset;
+    followWindow();
 }
 
 // One step at a time: a fast finger asks more often than a page can paint.
-void ArticlePage::scrollTo(double top)
+void ArticlePage::followWindow()
 {
-    m_top = qRound(top);
-    if (m_scrolling || m_top == m_shownTop || !stands() || m_left) return;
+    Q_EMIT windowMoved();
+    const int top = qRound(windowTop());
+    if (m_scrolling || !stands() || top == m_shownTop) return;
     m_scrolling = true;
-    m_shownTop = m_top;
-    m_web->runScript(QStringLiteral("window.scrollTo(0, %1)").arg(m_top), this, [this](const QVariant &) {
+    m_shownTop = top;
+    ask(QStringLiteral("window.scrollTo({top: %1, behavior: 'instant'})").arg(top), [this](const QVariant &) {
         m_scrolling = false;
-        scrollTo(m_top);
+        followWindow();
     });
 }
 
@@ -138,9 +187,4 @@ void ArticlePage::leave()
 {
     pause();
     m_left = true;
-}
-
-void ArticlePage::giveBack()
-{
-    if (m_left && m_web && m_web->html() == m_html) m_web->loadText(QStringLiteral(""));
 }

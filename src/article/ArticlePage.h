@@ -1,9 +1,13 @@
 #pragma once
 
+#include "BorrowedPage.h"
 #include "PageBridge.h"
 
-// An article's web page inside a screen that scrolls by itself: loaded, measured, as tall as its text, and
-// read for what it wants of the app.
+#include <QTimer>
+
+// An article's web page inside a screen that scrolls by itself: loaded, measured, and read for what it wants
+// of the app. The page is as tall as its text, the web view only as tall as the screen: a window that stands
+// where the reader looks, and shows the part of the page that belongs there.
 class ArticlePage : public QObject
 {
     Q_OBJECT
@@ -12,51 +16,60 @@ class ArticlePage : public QObject
     Q_PROPERTY(WebPage *contentWebView READ contentWebView CONSTANT)
     Q_PROPERTY(double height READ height NOTIFY heightChanged)
     Q_PROPERTY(bool stands READ stands NOTIFY heightChanged)
+    Q_PROPERTY(double windowTop READ windowTop NOTIFY windowMoved)
+    Q_PROPERTY(double windowHeight READ windowHeight CONSTANT)
 public:
-    // The web page may be lent by somebody who keeps it.
-    ArticlePage(WebPage *contentWebView, QObject *parent);
+    explicit ArticlePage(WebPage *contentWebView);
 
     void loadText(const QString &html, int praiseState);
-    WebPage *contentWebView() const { return m_web; }
+    WebPage *contentWebView() const { return m_web.get(); }
     // In points, once the page stands: loaded completely for the first time, and measured.
     double height() const { return m_height; }
     bool stands() const { return m_height > 0; }
+    double windowTop() const;
+    static double windowHeight();
     const QStringList &imageArray() const { return m_imageArray; }
 
-    // Scales the text and measures anew.
+    // Scales the text and measures anew. What the reader looks at stays in its place.
     void changeHtmlContentSize(int index);
-    // Shows the page from this height on; the web view is only as tall as the screen.
-    Q_INVOKABLE void scrollTo(double top);
-    void run(const QString &script) { m_web->runScript(script); }
+    // How far the screen is scrolled.
+    Q_INVOKABLE void setOffset(double offset);
+    void run(const QString &script) { ask(script, {}); }
     void pause() { run(QStringLiteral("Pause();")); }
-    // The reader leaves: the web page goes back empty, unless it shows something else by now.
+    // The reader goes back: the page falls silent, and nothing more is heard of it.
     void leave();
-    void giveBack();
+    bool isLeft() const { return m_left; }
 
 Q_SIGNALS:
     void wished(const PageWish &wish);
     // The waiting is over, well or badly.
     void settled();
-    // The reader may have scrolled the web view itself while it was still loading.
-    void stood(double scrolled);
+    void stood();
     void heightChanged();
+    void windowMoved();
+    // The reader's place lies at another offset now.
+    void placeMoved(double offset);
 
 private:
+    void ask(const QString &script, WebPage::Answer answer);
     WebPage::Verdict shouldStartLoad(const WebPage::Navigation &navigation);
     void finished(bool succeeded);
+    void lookWhetherLoaded();
     void firstFinishLoad();
     void findPictures();
-    void measure(std::function<void(int marker)> done);
-    void setHeight(double height);
+    void stand(int height);
+    void resize(double height, double offset);
+    void followWindow();
 
-    QPointer<WebPage> m_web;
+    BorrowedPage m_web;
     PageBridge m_bridge;
-    QString m_html;
+    QString m_stamp; // heads the text, and tells it from those that the web view had before
+    QTimer m_nextLook;
     int m_praiseState = 0;
     QStringList m_imageArray;
     double m_height = 0;
-    int m_top = 0;
-    int m_shownTop = 0;
+    double m_offset = 0;
+    std::optional<int> m_shownTop; // what the page was last told to show
     bool m_scrolling = false;
     bool m_firstFinishLoad = false;
     bool m_left = false;

@@ -25,6 +25,7 @@ void ArticleText::load()
 
 void ArticleText::request()
 {
+    m_requested = true;
     const bool withPictures = PictureMode::mayLoad();
     NetEngine::sharedInstance()->getNewsDetail(m_newsId, withPictures, this,
                                                [this, withPictures](const BSAPIResponse &response) {

@@ -9,11 +9,13 @@ class ArticleText : public QObject
 {
     Q_OBJECT
 public:
-    ArticleText(const QString &newsId, QObject *parent) : QObject(parent), m_newsId(newsId) {}
+    explicit ArticleText(const QString &newsId) : m_newsId(newsId) {}
 
     void load();
     // Asks the platform, and keeps what it answers.
     void request();
+    // False as long as the phone's own text is enough.
+    bool wasRequested() const { return m_requested; }
 
 Q_SIGNALS:
     void arrived(const QString &html);
@@ -25,4 +27,5 @@ private:
 
     QString m_newsId;
     QString m_pictureless; // the stored page, when it was fetched without its pictures
+    bool m_requested = false;
 };

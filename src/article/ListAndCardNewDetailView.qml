@@ -1,6 +1,6 @@
+pragma ComponentBehavior: Bound
+
 import QtQuick
-import QtQuick.Controls.Basic
-import News.Kit
 import News.Core
 import News.Article
 
@@ -8,94 +8,46 @@ Rectangle {
     id: view
 
     required property ListAndCardNewDetailViewController controller
-    readonly property ArticlePage page: controller.page
-    readonly property real barHeight: 50
+    // 0 with the title bar in its place, 1 with it away.
+    property real away: controller.fullScreen ? 1 : 0
 
     color: "white"
 
-    Flickable {
-        id: scroll
+    Behavior on away {
+        NumberAnimation { duration: view.away < 1 ? 500 : 400; easing.type: Easing.InOutQuad }
+    }
 
-        y: view.controller.fullScreen ? 22 : 64
-        width: parent.width
-        height: parent.height - y - view.barHeight
-        contentHeight: blocks.height
-        objectName: "article"
-        onContentYChanged: view.controller.scrollViewDidScroll(contentY, contentHeight, height)
-        onDragEnded: view.controller.hiddenKeyBoard()
-
-        Behavior on y {
-            NumberAnimation { duration: view.controller.fullScreen ? 500 : 400; easing.type: Easing.InOutQuad }
-        }
-
-        Column {
-            id: blocks
-
-            width: parent.width
-
-            PageBlock {
-                width: parent.width
-                page: view.page
-                scroll: scroll
-            }
-            // The advertisement's place, a little below the page.
-            Item {
-                width: parent.width
-                height: view.page.stands ? 144 : 0
-
-                ViewHost {
-                    y: 14
-                    width: parent.width
-                    height: 130
-                    controller: view.controller.linkADSView
-                }
-            }
-            CommentsBlock {
-                width: parent.width
-                visible: view.page.stands
-                comments: view.controller.comments
-                // Taps beside the comments reach down to the end of the screen.
-                minimumHeight: scroll.height - y
-                onTapped: view.controller.hiddenKeyBoard()
-            }
-        }
+    ArticleScroll {
+        anchors { fill: parent; topMargin: Math.round(64 - 42 * view.away); bottomMargin: 50 }
+        controller: view.controller
     }
     Rectangle {
         width: parent.width
         height: 22
-        visible: scroll.y < 64
-        color: Theme.color
+        color: bar.color
     }
-    LoadFailure {
-        anchors { fill: parent; topMargin: 64 }
-        visible: view.controller.failure !== ""
-        text: view.controller.failure
-        onTapped: view.controller.reloadNews()
+    Repeater {
+        model: view.controller.failure === "" ? 0 : 1
+
+        delegate: LoadFailure {
+            y: bar.height
+            width: view.width
+            height: view.height - y
+            text: view.controller.failure
+            onTapped: view.controller.reloadNews()
+        }
     }
     LoadingSign {
-        anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter; verticalCenterOffset: 7 }
+        anchors { fill: parent; topMargin: bar.height }
+        text: "正在加载..."
+        patience: view.controller.stored ? 400 : 0
         shown: view.controller.loading
     }
     CustomNavBar {
+        id: bar
+
         nav: view.controller.nav
-        y: view.controller.fullScreen ? -height : 0
-        opacity: view.controller.fullScreen ? 0 : 1
-
-        Behavior on y {
-            NumberAnimation { duration: 400; easing.type: Easing.InOutQuad }
-        }
-        Behavior on opacity {
-            NumberAnimation { duration: 400 }
-        }
-    }
-    ChildLayer {
-        anchors.fill: parent
-        screens: view.controller.children
-    }
-
-    Connections {
-        target: view.page
-
-        function onStood(scrolled: real) { scroll.contentY = scrolled; }
+        y: -height * view.away
+        opacity: 1 - view.away
     }
 }

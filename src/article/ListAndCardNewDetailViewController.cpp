@@ -1,6 +1,6 @@
 #include "ListAndCardNewDetailViewController.h"
 
-#include "SettingView.h"
+#include "ArticleLayout.h"
 #include "TextSize.h"
 
 #include <core/DatabaseOperation.h>
@@ -11,36 +11,70 @@
 #include <kit/NotificationCenter.h>
 #include <kit/UserDefaults.h>
 
-ListAndCardNewDetailViewController::ListAndCardNewDetailViewController(const Reading &reading)
+using Article = ListAndCardNewDetailViewController;
+
+namespace {
+
+constexpr int articleAdvertisements = 2; // their type in the local database
+constexpr double nearTheEnd = 500;       // of the page: time to ask for the advertisement
+constexpr double briskStep = 10;         // between two looks at the offset: moves the title bar
+constexpr double nearTheTop = 5;
+
+QRectF commentBarFrame()
+{
+    const QSize screen = Device::values().screen;
+    return {0, screen.height() - ArticleLayout::commentBar, double(screen.width()),
+            ArticleLayout::commentBar};
+}
+
+} // namespace
+
+Article::ListAndCardNewDetailViewController(const Reading &reading)
     : ViewController(QStringLiteral("News/Article/ListAndCardNewDetailView.qml")), m_reading(reading),
       m_nav(CustomNav::newsDetailCustomNav(reading.navTitle, this, [this] { leftButtonPress(); }, {})),
-      m_text(reading.news.newsId, this),
-      m_page(
-          new ArticlePage(reading.contentWebView ? reading.contentWebView.data() : new WebPage(this), this)),
+      m_text(reading.news.newsId), m_page(reading.contentWebView),
       m_favorite(reading.news.newsId, Favorite::Memory::Kept), m_verdict(reading.news.newsId),
-      m_textView(new InputBoxView({0, Device::values().screen.height() - 50.0, 320, 50}, this))
+      m_textView(new InputBoxView(commentBarFrame(), this))
 {
     setTitle(reading.news.newsTitle);
-    connect(&m_text, &ArticleText::arrived, this, &ListAndCardNewDetailViewController::articleArrived);
-    connect(&m_text, &ArticleText::failed, this, &ListAndCardNewDetailViewController::articleFailed);
     makeBar();
     connectPage();
     if (!Doors::open().articleComments) return;
-    m_comments = Doors::open().articleComments();
-    m_comments->takenBy(this, this);
-    connect(m_comments, &ArticleComments::commentCountChanged, this,
-            [this] { m_textView->commentBut()->setTitle(QString::number(m_comments->commentCount())); });
+    m_comments = Doors::open().articleComments(reading.news, m_textView);
+    carry(m_comments);
 }
 
-void ListAndCardNewDetailViewController::viewDidLoad()
+// The view shows the members, and the blocks turn to their carrier when they go.
+Article::~ListAndCardNewDetailViewController()
 {
-    DatabaseOperation::insertAdNews({}, 2);
-    m_favorite.fqQueryFavorite();
+    delete existingItem();
+    qDeleteAll(blocks());
+}
+
+void Article::connectPage()
+{
+    connect(&m_text, &ArticleText::arrived, this, &Article::articleArrived);
+    connect(&m_text, &ArticleText::failed, this, &Article::articleFailed);
+    connect(&m_page, &ArticlePage::wished, this, &Article::fulfil);
+    connect(&m_page, &ArticlePage::stood, this, &Article::pageStood);
+    connect(&m_page, &ArticlePage::placeMoved, this, [this](double offset) { m_lastOffset = offset; });
+    connect(&m_page, &ArticlePage::settled, this, [this] {
+        m_loading = false;
+        Q_EMIT stateChanged();
+    });
+    connect(&m_verdict, &ReaderVerdict::given, this,
+            [this](int state) { tellVerdict(QStringLiteral("PraisesAndStepCallBack(%1);").arg(state)); });
+    connect(&m_verdict, &ReaderVerdict::failed, this,
+            [this] { tellVerdict(QStringLiteral("PraisesAndStepError();")); });
+}
+
+void Article::viewDidLoad()
+{
     m_loading = true;
     m_text.load();
 }
 
-void ListAndCardNewDetailViewController::viewWillAppear()
+void Article::viewWillAppear()
 {
     if (m_reading.origin != Origin::WindowRoot && m_reading.origin != Origin::OverWindow)
         Doors::pass(Doors::open().hideMainMenu, true);
@@ -49,92 +83,112 @@ void ListAndCardNewDetailViewController::viewWillAppear()
                                            [this](const Notification &) { chongzhi(); });
 }
 
-void ListAndCardNewDetailViewController::viewDidDisappear()
+void Article::viewDidDisappear() { NotificationCenter::instance().forget(this); }
+
+QList<ViewController *> Article::blocks() const
 {
-    NotificationCenter::instance().forget(this);
-    m_page->giveBack();
+    QList<ViewController *> present{m_linkADSView, m_recommended, m_comments};
+    present.removeAll(nullptr);
+    return present;
 }
 
-QList<ViewController *> ListAndCardNewDetailViewController::shownScreens() const
+QList<ViewController *> Article::shownScreens() const { return ViewController::shownScreens() + blocks(); }
+
+void Article::carry(ViewController *block)
 {
-    QList<ViewController *> screens = ViewController::shownScreens();
-    if (m_comments) screens.append(m_comments);
-    if (m_linkADSView) screens.append(m_linkADSView);
-    return screens;
+    block->takenBy(this, this);
+    block->setAppeared(hasAppeared());
+    Q_EMIT blocksChanged();
 }
 
-void ListAndCardNewDetailViewController::reloadNews()
+QString Article::failure() const
 {
-    if (m_loading) return;
+    if (m_failure == Failure::Deleted) return QStringLiteral("文章已删除");
+    return m_failure == Failure::NotLoaded ? QStringLiteral("获取数据失败啦,点击屏幕重新加载") : QString();
+}
+
+void Article::reloadNews()
+{
+    if (m_loading || m_failure != Failure::NotLoaded) return;
     m_loading = true;
-    Q_EMIT stateChanged();
     m_text.request();
-}
-
-void ListAndCardNewDetailViewController::articleArrived(const QString &html)
-{
-    m_textView->setHidden(false);
-    m_failure.clear();
     Q_EMIT stateChanged();
-    m_page->loadText(html, m_verdict.state());
 }
 
-void ListAndCardNewDetailViewController::articleFailed(bool deleted)
+void Article::articleArrived(const QString &html)
 {
+    m_page.loadText(html, m_verdict.state());
+    m_textView->setHidden(false);
+    m_failure = Failure::None;
+    Q_EMIT stateChanged();
+}
+
+void Article::articleFailed(bool deleted)
+{
+    m_textView->resignFirstResponder();
+    textViewRemoveSettingView();
     m_textView->setHidden(true);
     Toasts::hideHUD();
     m_loading = false;
-    m_failure = deleted ? QStringLiteral("文章已删除") : QStringLiteral("获取数据失败啦,点击屏幕重新加载");
+    m_failure = deleted ? Failure::Deleted : Failure::NotLoaded;
     Q_EMIT stateChanged();
 }
 
-// The page is there and measured: what lies below it follows.
-void ListAndCardNewDetailViewController::pageStood()
+// The page is there and measured: everything that could have kept it waiting follows.
+void Article::pageStood()
 {
-    if (m_page->height() < Device::values().screen.height()) getContentAds();
-    if (m_comments) m_comments->addComment(m_reading.news, m_textView);
-    if (TextSize::getSize() != TextSize::Middle) m_page->changeHtmlContentSize(TextSize::getSize());
+    m_favorite.fqQueryFavorite();
+    DatabaseOperation::insertAdNews({}, articleAdvertisements);
+    if (m_page.height() < Device::values().screen.height()) getContentAds();
+    if (Doors::open().recommendedReading) {
+        m_recommended = Doors::open().recommendedReading(m_reading.news);
+        carry(m_recommended);
+    }
+    if (m_comments) m_comments->addComment();
+    if (TextSize::getSize() != TextSize::Middle) m_page.changeHtmlContentSize(TextSize::getSize());
 }
 
-void ListAndCardNewDetailViewController::getContentAds()
+void Article::getContentAds()
 {
     if (m_hasLoadAd || !Doors::open().articleAdvertisement || !APIRequest::isReachable()) return;
     m_hasLoadAd = true;
     Doors::open().articleAdvertisement(this, [this](ViewController *advertisement) {
-        if (!advertisement) return;
         m_linkADSView = advertisement;
-        advertisement->takenBy(this, this);
-        advertisement->setAppeared(hasAppeared());
-        Q_EMIT linkADSViewChanged();
+        if (advertisement) carry(advertisement);
     });
 }
 
-void ListAndCardNewDetailViewController::scrollViewDidScroll(double offset, double contentHeight,
-                                                             double height)
+void Article::scrollViewDidScroll(double offset, double contentHeight, double height)
 {
-    if (m_page->stands() && m_page->height() - offset <= 500) getContentAds();
+    if (m_page.stands() && m_page.height() - offset <= nearTheEnd) getContentAds();
     if (UserDefaults::standard().integer(QStringLiteral("ZV_CONTENTFULLSCREEN")) != 1) return;
     textViewRemoveSettingView();
+    // A wheel leaps to the top without passing near it.
+    if (offset <= 0) {
+        m_lastOffset = 0;
+        return setFullScreen(false);
+    }
     const bool bounces = contentHeight < offset + height;
-    if (offset <= 0 || bounces || contentHeight <= Device::values().screen.height()) return;
-    const double last = std::exchange(m_lastOffset, offset);
-    if (offset - last > 10)
+    if (bounces || contentHeight <= Device::values().screen.height()) return;
+    const double step = offset - std::exchange(m_lastOffset, offset);
+    if (step > briskStep)
         setFullScreen(true);
-    else if (last - offset > 10 || offset < 5)
+    else if (-step > briskStep || offset < nearTheTop)
         setFullScreen(false);
 }
 
-void ListAndCardNewDetailViewController::setFullScreen(bool fullScreen)
+void Article::setFullScreen(bool fullScreen)
 {
     if (std::exchange(m_fullScreen, fullScreen) != fullScreen) Q_EMIT stateChanged();
 }
 
-void ListAndCardNewDetailViewController::leftButtonPress()
+void Article::leftButtonPress()
 {
-    m_page->leave();
-    if (auto *opener = dynamic_cast<ReadingOpener *>(m_reading.opener.data())) opener->rowsChanged();
     NavigationController *navigation = navigationController();
-    if (m_reading.origin == Origin::WindowRoot && Doors::open().backToHome) return Doors::open().backToHome();
-    if (m_reading.origin == Origin::OverWindow && navigation) return navigation->leaveCarrier();
-    if (navigation && navigation->top() == this) navigation->pop();
+    if (m_page.isLeft() || !navigation || navigation->top() != this) return;
+    m_page.leave();
+    m_textView->resignFirstResponder();
+    if (auto *opener = dynamic_cast<ReadingOpener *>(m_reading.opener.data())) opener->rowsChanged();
+    if (m_reading.origin == Origin::WindowRoot) return Doors::knock(Doors::open().backToHome);
+    m_reading.origin == Origin::OverWindow ? navigation->leaveCarrier() : navigation->pop();
 }

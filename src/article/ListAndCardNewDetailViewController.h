@@ -10,10 +10,8 @@
 #include <core/InputBoxView.h>
 #include <core/ReaderVerdict.h>
 
-class SettingView;
-
 // The article screen: the platform's page between a title bar and the comment bar, and below the page, in one
-// scroll, an advertisement and the newest comments.
+// scroll, an advertisement, what else to read, and the newest comments.
 class ListAndCardNewDetailViewController : public ViewController, public InputTextDelegate
 {
     Q_OBJECT
@@ -22,26 +20,33 @@ class ListAndCardNewDetailViewController : public ViewController, public InputTe
     Q_PROPERTY(CustomNav *nav READ nav CONSTANT)
     Q_PROPERTY(ArticlePage *page READ page CONSTANT)
     Q_PROPERTY(ArticleComments *comments READ comments CONSTANT)
-    Q_PROPERTY(ViewController *linkADSView READ linkADSView NOTIFY linkADSViewChanged)
+    Q_PROPERTY(ViewController *recommended READ recommended NOTIFY blocksChanged)
+    Q_PROPERTY(ViewController *linkADSView READ linkADSView NOTIFY blocksChanged)
     Q_PROPERTY(bool loading READ isLoading NOTIFY stateChanged)
+    Q_PROPERTY(bool stored READ isStored NOTIFY stateChanged)
     Q_PROPERTY(QString failure READ failure NOTIFY stateChanged)
     Q_PROPERTY(bool fullScreen READ isFullScreen NOTIFY stateChanged)
 public:
     explicit ListAndCardNewDetailViewController(const Reading &reading);
+    ~ListAndCardNewDetailViewController() override;
 
     CustomNav *nav() const { return m_nav; }
-    ArticlePage *page() const { return m_page; }
+    ArticlePage *page() { return &m_page; }
     ArticleComments *comments() const { return m_comments; }
+    ViewController *recommended() const { return m_recommended; }
     ViewController *linkADSView() const { return m_linkADSView; }
     InputBoxView *textView() const { return m_textView; }
     const News &currentNews() const { return m_reading.news; }
     bool isLoading() const { return m_loading; }
+    // The text comes from the phone: there is nothing to wait for.
+    bool isStored() const { return !m_text.wasRequested(); }
     // What stands in the article's place when it could not be had.
-    QString failure() const { return m_failure; }
+    QString failure() const;
     // The title bar is away, so that there is more to read.
     bool isFullScreen() const { return m_fullScreen; }
 
     Q_INVOKABLE void reloadNews();
+    // The reader scrolls, by finger or wheel.
     Q_INVOKABLE void scrollViewDidScroll(double offset, double contentHeight, double height);
     Q_INVOKABLE void hiddenKeyBoard();
     Q_INVOKABLE void leftButtonPress();
@@ -50,19 +55,8 @@ public:
     void sendMessageWithString(const QString &text) override;
     void clickShareBtn() override;
 
-    // The settings panel's choices.
-    void changeFontSize(double pointSize);
-    void clikedCopyLinkBtn();
-    void report();
-    void clickedCheckAuthor(const Author &author);
-    void textViewRemoveSettingView() { m_textView->removeSettingView(); }
-
-    // What the page asks for.
-    void selectedTagesWithName(const QString &tag);
-    void CreateICarouselWithIndex(int index);
-
 Q_SIGNALS:
-    void linkADSViewChanged();
+    void blocksChanged();
     void stateChanged();
 
 protected:
@@ -72,31 +66,48 @@ protected:
     QList<ViewController *> shownScreens() const override;
 
 private:
-    void makeBar();
-    ViewController *makeSettingView();
+    enum class Failure { None, Deleted, NotLoaded };
+
     void connectPage();
-    void showNewsDetail();
     void articleArrived(const QString &html);
     void articleFailed(bool deleted);
     void pageStood();
     void getContentAds();
+    void carry(ViewController *block);
+    QList<ViewController *> blocks() const;
     void setFullScreen(bool fullScreen);
-    void fulfil(const PageWish &wish);
-    void praiseOrStep(int type);
-    void present(ViewController *screen);
+
+    // The bar and its settings panel.
+    void makeBar();
+    ViewController *makeSettingView();
+    void changeFontSize(double pointSize);
+    void clikedCopyLinkBtn();
+    void report();
+    void clickedCheckAuthor(const Author &author);
+    void textViewRemoveSettingView() { m_textView->removeSettingView(); }
     void chongzhi();
+
+    // What the page asks for.
+    void fulfil(const PageWish &wish);
+    bool isCovered() const;
+    void selectedTagesWithName(const QString &tag);
+    void present(ViewController *screen);
+    void CreateICarouselWithIndex(int index);
+    void praiseOrStep(int type);
+    void tellVerdict(const QString &script);
 
     Reading m_reading;
     CustomNav *m_nav;
     ArticleText m_text;
-    ArticlePage *m_page;
+    ArticlePage m_page;
     Favorite m_favorite;
     ReaderVerdict m_verdict;
     InputBoxView *m_textView;
-    ArticleComments *m_comments = nullptr;
+    QPointer<ArticleComments> m_comments;
+    QPointer<ViewController> m_recommended;
     QPointer<ViewController> m_linkADSView;
-    QPointer<SettingView> m_settingView;
-    QString m_failure;
+    QPointer<ViewController> m_cover; // the picture viewer or link page that was opened last
+    Failure m_failure = Failure::None;
     double m_lastOffset = 0;
     bool m_loading = false;
     bool m_fullScreen = false;

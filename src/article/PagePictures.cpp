@@ -1,5 +1,8 @@
 #include "PagePictures.h"
 
+#include <QCoreApplication>
+#include <QPointer>
+#include <QThreadPool>
 #include <libxml/HTMLparser.h>
 #include <libxml/xpath.h>
 #include <memory>
@@ -33,4 +36,16 @@ QStringList PagePictures::imageHtml(const QString &markup)
         if (attribute(image, "alt") != u"zv" && !address.isNull()) addresses.append(address);
     }
     return addresses;
+}
+
+void PagePictures::find(const QString &markup, QObject *context,
+                        std::function<void(const QStringList &)> found)
+{
+    xmlInitParser(); // before two threads do it at once
+    QThreadPool::globalInstance()->start([markup, asker = QPointer(context), found = std::move(found)] {
+        const auto tell = [asker, found, addresses = imageHtml(markup)] {
+            if (asker) found(addresses);
+        };
+        QMetaObject::invokeMethod(qApp, tell, Qt::QueuedConnection);
+    });
 }

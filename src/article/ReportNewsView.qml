@@ -1,5 +1,4 @@
 import QtQuick
-import News.Kit
 import News.Core
 import News.Article
 
@@ -45,7 +44,7 @@ Rectangle {
                 wrapMode: TextEdit.Wrap
                 selectByMouse: true
                 font.pixelSize: 15
-                color: "#666666"
+                color: "#333333"
                 onTextChanged: view.controller.textViewDidChange(text)
                 onActiveFocusChanged: if (!activeFocus) view.controller.textViewDidEndEditing()
                 Keys.onReturnPressed: view.controller.rightBtnClicked()
@@ -65,6 +64,9 @@ Rectangle {
     Connections {
         target: view.controller
 
-        function onTextChanged() { box.text = view.controller.text; }
+        function onTextChanged() {
+            box.text = view.controller.text;
+            box.cursorPosition = box.length;
+        }
     }
 }

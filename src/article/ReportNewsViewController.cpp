@@ -1,9 +1,11 @@
 #include "ReportNewsViewController.h"
 
 #include <QJsonObject>
+#include <QTextBoundaryFinder>
 #include <core/NetEngine.h>
 #include <core/Toasts.h>
 #include <kit/Clock.h>
+#include <kit/Hud.h>
 #include <kit/Keyboard.h>
 #include <kit/NavigationController.h>
 #include <kit/Values.h>
@@ -11,11 +13,14 @@
 namespace {
 
 constexpr int longest = 500;
+constexpr int timeToReadTheThanks = 1'000;
 
-// A character of two units stays whole.
+// A character of several units stays whole.
 QString shortened(const QString &text)
 {
-    return text.left(text.at(longest - 1).isHighSurrogate() ? longest - 1 : longest);
+    QTextBoundaryFinder characters(QTextBoundaryFinder::Grapheme, text);
+    characters.setPosition(longest + 1);
+    return text.left(characters.toPreviousBoundary());
 }
 
 } // namespace
@@ -37,8 +42,9 @@ void ReportNewsViewController::leftButtonPress()
 
 void ReportNewsViewController::textViewDidChange(const QString &text)
 {
-    m_text = text;
-    if (text.size() <= longest) return;
+    m_text = QString(text).remove(u'\r').replace(u'\n', u' '); // pasted ones
+    if (m_text != text) Q_EMIT textChanged();
+    if (m_text.size() <= longest) return;
     Toasts::displayHudError(QStringLiteral("不能超过500个字"));
     Keyboard::instance().dismiss();
 }
@@ -57,7 +63,7 @@ void ReportNewsViewController::rightBtnClicked()
     NetEngine::sharedInstance()->reportNews(
         m_text, m_myNews.newsId, m_myNews.newsTitle, this,
         [this](const BSAPIResponse &response) { reportNewsCallback(response); });
-    Toasts::showHUDText(QStringLiteral("发送中..."));
+    connect(this, &QObject::destroyed, Toasts::showHUDText(QStringLiteral("发送中...")), &Hud::hide);
 }
 
 void ReportNewsViewController::reportNewsCallback(const BSAPIResponse &response)
@@ -66,5 +72,5 @@ void ReportNewsViewController::reportNewsCallback(const BSAPIResponse &response)
     const QJsonValue outcome = response.jsonResponse.toObject().value(QStringLiteral("IsSuccess"));
     if (Values::integer(outcome) != 1) return Toasts::displayHudError(QStringLiteral("发送失败,请重新发送"));
     Toasts::displayHudError(QStringLiteral("举报成功"));
-    Clock::after(1'000, this, [this] { leftButtonPress(); });
+    Clock::after(timeToReadTheThanks, this, [this] { leftButtonPress(); });
 }

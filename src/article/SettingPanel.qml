@@ -75,7 +75,10 @@ Rectangle {
                 horizontalAlignment: Text.AlignHCenter
                 verticalAlignment: Text.AlignVCenter
 
-                TapHandler { onTapped: panel.controller.segmentChanged(segment.index) }
+                MouseArea {
+                    anchors.fill: parent
+                    onClicked: panel.controller.segmentChanged(segment.index)
+                }
             }
         }
     }

@@ -4,7 +4,6 @@
 #include <core/Doors.h>
 #include <core/NetEngine.h>
 #include <core/UserControl.h>
-#include <kit/PhoneWindow.h>
 #include <kit/Values.h>
 
 SettingView::SettingView(int textSize, bool collected)
@@ -12,11 +11,6 @@ SettingView::SettingView(int textSize, bool collected)
       m_collected(collected)
 {
     setFrame({0, 0, 320, 159});
-}
-
-void SettingView::setTextTypeSegment(int index)
-{
-    if (std::exchange(m_textSize, index) != index) Q_EMIT changed();
 }
 
 void SettingView::setCollected(bool collected)
@@ -44,14 +38,15 @@ void SettingView::segmentChanged(int index)
 {
     constexpr double pointSizes[] = {9, 13, 17};
     if (index < 0 || index > 2) return;
-    setTextTypeSegment(index);
+    m_textSize = index;
+    Q_EMIT changed();
     Q_EMIT changeFontSize(pointSizes[index]);
 }
 
 void SettingView::collectionNewsNew()
 {
     if (UserControl::hasCerUserLogin()) return Q_EMIT clickedCollectionBtn();
-    Doors::knock(Doors::open().accountManage, PhoneWindow::key() ? PhoneWindow::key()->root() : nullptr);
+    Doors::knock(Doors::open().accountManage, nullptr);
     Q_EMIT textViewRemoveSettingView();
 }
 

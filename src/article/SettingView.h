@@ -3,9 +3,7 @@
 #include <core/Author.h>
 #include <kit/ViewController.h>
 
-struct BSAPIResponse;
-
-// The panel above the article's bar: text size, favourite, link, report, and the author once he is known. It
+// The panel above the article's bar: text size, favourite, link, report, and the author once known. It
 // decides nothing: every choice is a signal. 320 × 159.
 class SettingView : public ViewController
 {
@@ -19,7 +17,6 @@ public:
     SettingView(int textSize, bool collected);
 
     int textTypeSegment() const { return m_textSize; }
-    void setTextTypeSegment(int index);
     bool isCollected() const { return m_collected; }
     void setCollected(bool collected);
     bool isAuthorKnown() const { return m_author.has_value(); }

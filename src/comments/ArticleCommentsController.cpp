@@ -2,7 +2,6 @@
 
 #include "CheckAllCommentViewController.h"
 
-#include <core/InputBoxView.h>
 #include <core/NetEngine.h>
 #include <core/Records.h>
 #include <core/UserControl.h>
@@ -11,17 +10,29 @@
 
 namespace {
 
+constexpr int mostComments = 20, mostReplies = 20, newestFirst = 1;
+
+UserMessage profile() { return UserControl::currentUserMessage().value_or(UserMessage()); }
+
 // The name in the profile of whoever is logged in, when it is the name of this user.
 QString ownName(const QString &userId)
 {
-    const bool own = UserControl::hasCerUserLogin() && userId == UserControl::userId();
-    return own ? UserControl::currentUserMessage().value_or(UserMessage()).userName : QString();
+    return UserControl::hasCerUserLogin() && userId == UserControl::userId() ? profile().userName : QString();
 }
 
-void fillName(Comment &comment)
+void fillName(Comment &entry)
 {
-    if (comment.userName.isEmpty()) comment.userName = ownName(comment.userId);
-    if (comment.userName.isEmpty()) comment.userName = QStringLiteral("匿名");
+    if (entry.userName.isEmpty()) entry.userName = ownName(entry.userId);
+}
+
+// The reader's own picture, else the one that stands beside another comment of the same writer.
+void fillPhoto(Comment &comment, const QList<Comment> &others)
+{
+    const QString own = comment.userId == UserControl::userId() ? profile().userHeadUrl : QString();
+    if (!own.isEmpty()) comment.userPhoto = own;
+    for (const Comment &other : others)
+        if (comment.userPhoto.isEmpty() && other.userId == comment.userId)
+            comment.userPhoto = other.userPhoto;
 }
 
 // Who was answered: the platform may leave the name out.
@@ -36,144 +47,118 @@ QString answeredName(const Comment &thread, const QString &userId)
 
 } // namespace
 
-ArticleCommentsController::ArticleCommentsController()
-    : ArticleComments(QStringLiteral("News/Comments/ArticleCommentsView.qml"))
+ArticleCommentsController::ArticleCommentsController(const News &news, InputBoxView *bar)
+    : ArticleComments(QStringLiteral("News/Comments/ArticleCommentsView.qml")), m_news(news), m_bar(bar),
+      m_composer(news.newsId)
 {
+    m_composer.setBar(bar);
 }
 
-// What was written and not sent is there again when the article is opened the next time.
-ArticleCommentsController::~ArticleCommentsController()
+void ArticleCommentsController::addComment()
 {
-    CommentSender::instance().keep(m_target, m_written);
-}
-
-void ArticleCommentsController::addComment(const News &news, InputBoxView *bar)
-{
-    if (m_bar) return;
-    m_news = news;
-    m_target = {news.newsId};
-    m_bar = bar;
-    connect(bar, &InputBoxView::editingBegan, this, &ArticleCommentsController::restoreText);
-    connect(bar, &InputBoxView::textChanged, this, [this] { m_written = m_bar->text(); });
+    if (std::exchange(m_hasAsked, true)) return;
     NetEngine::sharedInstance()->cqQueryNewsComments(
-        news.newsId, {}, 20, 20, 1, this,
+        m_news.newsId, {}, mostComments, mostReplies, newestFirst, this,
         [this](const BSAPIResponse &response) { querynewsCmtCallback(response); });
 }
 
+// What the reader has sent while the answer was on its way stays on top.
 void ArticleCommentsController::querynewsCmtCallback(const BSAPIResponse &response)
 {
     if (response.retCode != BSAPIResponse::Success) return;
-    const QJsonObject body = response.jsonResponse.toObject();
-    const QList<Comment> sentMeanwhile = m_comments;
-    m_comments = recordList<Comment>(body[u"NewsInfoDTOs"]);
-    for (Comment &comment : m_comments) fillName(comment);
-    for (const Comment &sent : sentMeanwhile)
-        if (!find(sent.commentId)) m_comments.prepend(sent);
-    if (!m_comments.isEmpty()) setCount(Values::int32(body[u"CommentCount"]));
-    refresh();
-}
-
-Comment *ArticleCommentsController::find(const QString &commentId)
-{
-    const auto found = std::find_if(m_comments.begin(), m_comments.end(),
-                                    [&](const Comment &comment) { return comment.commentId == commentId; });
-    return found == m_comments.end() ? nullptr : &*found;
+    QList<Comment> received = recordList<Comment>(response.jsonResponse[u"NewsInfoDTOs"]);
+    for (Comment &comment : received) fillName(comment);
+    m_comments.removeIf([&](const Comment &sent) { return commentIn(received, sent.commentId) != nullptr; });
+    m_comments.append(received);
+    if (!m_comments.isEmpty())
+        setCount(qMax(m_commentCount, Values::int32(response.jsonResponse[u"CommentCount"])));
+    showComments();
 }
 
 void ArticleCommentsController::setCount(int count)
 {
     m_commentCount = count;
-    if (m_bar) m_bar->commentBut()->setTitle(QString::number(count));
-    Q_EMIT commentCountChanged();
+    m_bar->commentBut()->setTitle(QString::number(count));
 }
 
-void ArticleCommentsController::refresh()
+void ArticleCommentsController::showComments()
 {
-    m_rows.replace(commentRows(m_comments, CommentRow::Where::UnderArticle));
+    m_rows.replace(commentRows(m_comments, CommentSetting::UnderArticle));
     double height = 0;
     for (const CommentRow &row : m_rows.records()) height += row.height;
     if (std::exchange(m_height, height) != height) Q_EMIT contentHeightChanged();
 }
 
-void ArticleCommentsController::fold(int row)
+void ArticleCommentsController::fold(const QString &commentId)
 {
-    m_comments[row].status = !m_comments[row].status;
-    refresh();
+    Comment *comment = commentIn(m_comments, commentId);
+    if (!comment) return;
+    comment->status = !comment->status;
+    showComments();
 }
 
-void ArticleCommentsController::huiFuCLick(int row)
+void ArticleCommentsController::huiFuCLick(const QString &commentId)
 {
-    const Comment &comment = m_comments[row];
-    answer(CommentTarget::reply(m_news.newsId, comment, comment.commentId));
+    if (const Comment *comment = commentIn(m_comments, commentId)) answer(*comment, *comment);
 }
 
-void ArticleCommentsController::replyBtnClicked(int row, int reply)
+void ArticleCommentsController::replyBtnClicked(const QString &commentId, const QString &replyId)
 {
-    const Comment &comment = m_comments[row];
-    answer(CommentTarget::reply(m_news.newsId, comment.arrReplyComments[reply], comment.commentId));
+    Comment *thread = commentIn(m_comments, commentId);
+    if (!thread) return;
+    if (const Comment *reply = commentIn(thread->arrReplyComments, replyId)) answer(*reply, *thread);
 }
 
-void ArticleCommentsController::answer(const CommentTarget &target)
+void ArticleCommentsController::answer(const Comment &entry, const Comment &thread)
 {
-    m_target = target;
-    m_bar->becomeFirstResponder();
+    m_composer.redirect(CommentTarget::reply(m_news.newsId, entry, thread.commentId));
+    m_composer.open();
     m_bar->setLocationBtnHidden(true);
-    restoreText();
 }
 
-void ArticleCommentsController::restoreText()
-{
-    if (!m_bar->text().isEmpty()) return;
-    if (const QString kept = CommentSender::instance().take(m_target); !kept.isEmpty()) m_bar->setText(kept);
-}
-
+// Whom the reader chose to answer stays chosen.
 void ArticleCommentsController::hiddenKeyBoard()
 {
-    if (!m_bar || !m_bar->isFirstResponder()) return;
-    if (!m_target.isReply()) m_bar->setLocationBtnHidden(false);
+    if (!m_bar->isFirstResponder()) return;
+    if (!m_composer.target().isReply()) m_bar->setLocationBtnHidden(false);
     m_bar->resignFirstResponder();
-    m_bar->removeSettingView();
 }
 
 void ArticleCommentsController::sendMessage(const QString &text)
 {
-    const CommentTarget target = std::exchange(m_target, {m_news.newsId});
+    m_composer.send(text, {}, [this, target = m_composer.target()](const Comment &sent) {
+        target.isReply() ? subCommentsendCmtCallback(sent, target) : sendCmtCallback(sent);
+    });
+    m_composer.redirect({m_news.newsId});
     m_bar->setLocationBtnHidden(false);
-    CommentSender::instance().send(
-        text, m_bar->placemark(), target, {}, this, [=, this](const Comment &sent) {
-            target.isReply() ? subCommentsendCmtCallback(sent, target) : sendCmtCallback(sent);
-        });
 }
 
 void ArticleCommentsController::sendCmtCallback(Comment comment)
 {
-    if (m_bar) m_bar->setPlacemark({});
-    const QString head = UserControl::currentUserMessage().value_or(UserMessage()).userHeadUrl;
-    if (comment.userId == UserControl::userId() && !head.isEmpty()) comment.userPhoto = head;
-    for (const Comment &other : m_comments)
-        if (comment.userPhoto.isEmpty() && other.userId == comment.userId)
-            comment.userPhoto = other.userPhoto;
+    // A place that the bar shows now is that of the next comment.
+    if (!m_bar->locationView()->isShown()) m_bar->setPlacemark({});
+    fillPhoto(comment, m_comments);
     fillName(comment);
-    m_comments.prepend(comment);
+    if (!commentIn(m_comments, comment.commentId)) m_comments.prepend(comment);
     setCount(comment.commentCount);
-    refresh();
+    showComments();
 }
 
 void ArticleCommentsController::subCommentsendCmtCallback(Comment reply, const CommentTarget &target)
 {
     setCount(reply.commentCount);
-    Comment *thread = find(target.parentId);
+    Comment *thread = commentIn(m_comments, target.parentId);
     if (!thread) return;
     thread->status = true;
     reply.replyUserId = target.toUserId;
-    if (reply.userName.isEmpty()) reply.userName = ownName(reply.userId);
+    fillName(reply);
     if (reply.replyUserName.isEmpty()) reply.replyUserName = answeredName(*thread, reply.replyUserId);
     thread->arrReplyComments.append(reply);
-    refresh();
+    showComments();
 }
 
 void ArticleCommentsController::readAllComment()
 {
-    NavigationController *navigation = m_bar ? m_bar->navigationController() : navigationController();
-    if (navigation) navigation->push(new CheckAllCommentViewController(m_news));
+    if (NavigationController *navigation = m_bar->navigationController())
+        navigation->push(new CheckAllCommentViewController(m_news));
 }

@@ -13,14 +13,12 @@ Column {
     Repeater {
         model: view.controller.comments
 
-        delegate: CommentCell {
-            required property int index
-
+        delegate: AllCommentCell {
             width: view.width
             onTouched: view.controller.hiddenKeyBoard()
-            onAnswered: view.controller.huiFuCLick(index)
-            onReplyAnswered: place => view.controller.replyBtnClicked(index, place)
-            onFolded: view.controller.fold(index)
+            onAnswered: view.controller.huiFuCLick(record.commentId)
+            onReplyAnswered: replyId => view.controller.replyBtnClicked(record.commentId, replyId)
+            onFolded: view.controller.fold(record.commentId)
         }
     }
 }

@@ -8,44 +8,70 @@ Rectangle {
     id: view
 
     required property CheckAllCommentViewController controller
+    readonly property real barHeight: controller.textView ? 50 : 0
 
     color: "white"
     objectName: "all comments"
 
-    DragHandler {
-        target: null
-        yAxis.enabled: false
-        onActiveChanged: if (!active && activeTranslation.x > 60) view.controller.swipePress()
-    }
-    RefreshListView {
-        id: list
+    SideSwipeArea {
+        anchors.fill: parent
+        onSwipedRight: view.controller.swipePress()
+        onClicked: view.controller.fradeKeyBoardView()
 
-        anchors { fill: parent; topMargin: 64 }
-        refresh: view.controller.tableView
-        model: view.controller.comments
+        RefreshListView {
+            id: list
 
-        delegate: CommentCell {
-            required property int index
+            anchors { fill: parent; topMargin: 64; bottomMargin: view.barHeight }
+            objectName: "comment list"
+            refresh: view.controller.tableView
+            model: view.controller.comments
+            showsIndicator: false
+            onScrollingChanged: if (scrolling) glide.stop()
 
-            numbered: true
-            onTouched: view.controller.fradeKeyBoardView()
-            onAnswered: view.controller.replyBtnPressed(index)
-            onReplyAnswered: place => view.controller.respondToReply(index, place)
-            onFolded: view.controller.readMoreSubComments(index)
-        }
+            delegate: AllCommentCell {
+                onTouched: view.controller.fradeKeyBoardView()
+                onAnswered: view.controller.replyBtnPressed(record.commentId)
+                onReplyAnswered: replyId => view.controller.respondToReply(record.commentId, replyId)
+                onFolded: view.controller.readMoreSubComments(record.commentId)
+            }
 
-        NumberAnimation { id: scroll; target: list; property: "contentY"; duration: 250; easing.type: Easing.OutCubic }
-        Connections {
-            target: view.controller
-
-            function onTopWanted(row: int) {
-                const before = list.contentY;
-                list.positionViewAtIndex(row, ListView.Beginning);
-                scroll.from = before;
-                scroll.to = list.contentY;
-                scroll.restart();
+            // Below the last row.
+            MouseArea {
+                parent: list.contentItem
+                y: list.contentY
+                z: -1
+                width: list.width
+                height: list.height
+                onClicked: view.controller.fradeKeyBoardView()
             }
         }
     }
     CustomNavBar { nav: view.controller.nav }
+
+    NumberAnimation {
+        id: glide
+
+        property int row
+
+        function toTop(wanted: int) {
+            stop();
+            row = wanted;
+            from = list.contentY;
+            list.positionViewAtIndex(row, ListView.Beginning);
+            to = list.contentY;
+            start();
+        }
+
+        target: list
+        property: "contentY"
+        duration: 250
+        easing.type: Easing.OutCubic
+        // The list only guesses the heights of rows that it passes.
+        onFinished: list.positionViewAtIndex(row, ListView.Beginning)
+    }
+    Connections {
+        target: view.controller
+
+        function onTopWanted(row: int) { glide.toTop(row); }
+    }
 }

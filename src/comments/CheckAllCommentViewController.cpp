@@ -3,14 +3,20 @@
 #include <core/NetEngine.h>
 #include <core/Records.h>
 #include <core/Toasts.h>
+#include <kit/Device.h>
 #include <kit/NavigationController.h>
 #include <kit/NotificationCenter.h>
+#include <kit/PhoneWindow.h>
 #include <kit/Values.h>
 
 namespace {
 
-constexpr int fullPage = 20;
-const QString respond = QStringLiteral("respondToDataForComment");
+constexpr int fullPage = 20, usualPage = 0; // without a number the platform gives a full page
+constexpr int usualReplies = 20, repliesAfterSending = 100, newestFirst = 1;
+constexpr QRectF restingField{67, 10, 209, 30};
+constexpr double emoticonsWithoutPlace = 20;
+
+QString respondNotification() { return QStringLiteral("respondToDataForComment"); }
 
 // A reply names the comment at the top of its thread; a comment itself stands at the top.
 QString topCommentId(const Comment &entry)
@@ -19,56 +25,69 @@ QString topCommentId(const Comment &entry)
     return top ? entry.commentId : entry.grandpaId;
 }
 
+// A screen has appeared also while another one lies over the whole window.
+bool isOnDisplay(const ViewController *screen)
+{
+    if (!screen->hasAppeared()) return false;
+    while (screen->parentController()) screen = screen->parentController();
+    const auto overlays = PhoneWindow::key() ? PhoneWindow::key()->overlays() : QList<ViewController *>();
+    return std::ranges::none_of(overlays.mid(overlays.indexOf(screen) + 1), [](const ViewController *above) {
+        return !above->isHidden() && above->frame().isEmpty();
+    });
+}
+
 } // namespace
 
 CheckAllCommentViewController::CheckAllCommentViewController(const News &news)
     : BaseTableViewController(QStringLiteral("News/Comments/CheckAllCommentView.qml")), m_news(news),
       m_nav(CustomNav::newsDetailCustomNav(
           news.newsTitle, this, [this] { swipePress(); }, [this] { write({m_news.newsId}); })),
-      m_target{news.newsId}
+      m_composer(news.newsId)
 {
     setTitle(news.newsTitle);
     NavPart *pen = m_nav->part(CustomNav::Right);
+    pen->label = QStringLiteral("写评论");
     pen->frame = {280, 20, 40, 40};
     pen->insets = {0, 12, 20, 8};
     pen->setPicture(QStringLiteral("top-bianji"));
     pen->selectedPicture = pen->picture();
+    tableView()->setEmptyGlyph(QStringLiteral("chat_bubble_outline"));
     tableView()->setEmptyText(QStringLiteral("您还没有发表评论"));
-}
-
-CheckAllCommentViewController::~CheckAllCommentViewController()
-{
-    if (m_textView) CommentSender::instance().keep(m_target, m_textView->text());
 }
 
 void CheckAllCommentViewController::viewDidLoad()
 {
-    NotificationCenter::instance().observe(respond, this, [this](const Notification &notification) {
-        if (hasAppeared()) respondToDataForComment(Comment(notification.object.toJsonObject()));
+    NotificationCenter::instance().observe(respondNotification(), this, [this](const Notification &posted) {
+        if (isOnDisplay(this)) respondToDataForComment(Comment(posted.object.toJsonObject()));
     });
     tableView()->startReloading();
 }
 
-// The answer of a next page that was asked for earlier would no longer fit.
-void CheckAllCommentViewController::queryFirstPage(int commentCount, int replyCount)
+void CheckAllCommentViewController::query(const QString &olderThan, PageSize size, Answer answer)
 {
-    NetEngine::sharedInstance()->cancelRequestInDelegate(this);
-    NetEngine::sharedInstance()->cqQueryNewsComments(
-        m_news.newsId, {}, commentCount, replyCount, 1, this,
-        [this](const BSAPIResponse &response) { querynewsCmtCallback(response); });
+    NetEngine::sharedInstance()->cqQueryNewsComments(m_news.newsId, olderThan, size.comments, size.replies,
+                                                     newestFirst, this, std::bind_front(answer, this));
+}
+
+void CheckAllCommentViewController::getNewData()
+{
+    query({}, {usualPage, usualReplies}, &CheckAllCommentViewController::querynewsCmtCallback);
 }
 
 void CheckAllCommentViewController::querynewsCmtCallback(const BSAPIResponse &response)
 {
+    // A next page that is under way would go on from the end of the former list.
+    NetEngine::sharedInstance()->cancelRequestInDelegate(this);
     if (response.retCode == BSAPIResponse::Success) {
-        const QJsonObject body = response.jsonResponse.toObject();
-        m_comments = recordList<Comment>(body[u"NewsInfoDTOs"]);
-        NotificationCenter::instance().post(QStringLiteral("PosterTwo"), QStringLiteral("This is postertwo"),
-                                            {{QStringLiteral("key"), QVariant::fromValue(m_comments)},
-                                             {QStringLiteral("key1"), Values::int32(body[u"CommentCount"])}});
+        m_comments = recordList<Comment>(response.jsonResponse[u"NewsInfoDTOs"]);
+        const int count = Values::int32(response.jsonResponse[u"CommentCount"]);
+        NotificationCenter::instance().post(
+            QStringLiteral("PosterTwo"), QStringLiteral("This is postertwo"),
+            {{QStringLiteral("key"), QVariant::fromValue(m_comments)}, {QStringLiteral("key1"), count}});
         tableView()->createFootView();
         tableView()->setIsHaveMoreData(m_comments.size() >= fullPage);
-        showComments();
+        m_rows.replace(commentRows(m_comments, CommentSetting::AllComments));
+        if (std::exchange(m_showsOwnComment, false)) Q_EMIT topWanted(0);
     } else {
         Toasts::displayHudError(response.errMsg);
     }
@@ -77,9 +96,9 @@ void CheckAllCommentViewController::querynewsCmtCallback(const BSAPIResponse &re
 
 void CheckAllCommentViewController::loadMoreData()
 {
-    NetEngine::sharedInstance()->cqQueryNewsComments(
-        m_news.newsId, m_comments.last().commentTime, 0, 20, 1, this,
-        [this](const BSAPIResponse &response) { queryGetMorenewsCmtCallback(response); });
+    if (m_comments.isEmpty()) return tableView()->finishReloadingData();
+    query(m_comments.last().commentTime, {usualPage, usualReplies},
+          &CheckAllCommentViewController::queryGetMorenewsCmtCallback);
 }
 
 void CheckAllCommentViewController::queryGetMorenewsCmtCallback(const BSAPIResponse &response)
@@ -87,74 +106,91 @@ void CheckAllCommentViewController::queryGetMorenewsCmtCallback(const BSAPIRespo
     if (response.retCode == BSAPIResponse::Success) {
         const auto page = recordList<Comment>(response.jsonResponse[u"NewsInfoDTOs"]);
         m_comments.append(page);
+        m_rows.append(commentRows(page, CommentSetting::AllComments));
         tableView()->setIsHaveMoreData(page.size() >= fullPage);
-        showComments();
     }
     tableView()->finishReloadingData();
 }
 
-void CheckAllCommentViewController::showComments()
+void CheckAllCommentViewController::readMoreSubComments(const QString &commentId)
 {
-    m_rows.replace(commentRows(m_comments, CommentRow::Where::AllComments));
+    Comment *comment = commentIn(m_comments, commentId);
+    if (!comment) return;
+    comment->status = !comment->status;
+    const int row = int(comment - m_comments.constData());
+    m_rows.set(row, CommentRow(*comment, CommentSetting::AllComments));
+    if (!comment->status) Q_EMIT topWanted(row);
 }
 
-void CheckAllCommentViewController::readMoreSubComments(int row)
+void CheckAllCommentViewController::replyBtnPressed(const QString &commentId)
 {
-    Comment &comment = m_comments[row];
-    comment.status = !comment.status;
-    m_rows.set(row, CommentRow(comment, CommentRow::Where::AllComments));
-    if (!comment.status) Q_EMIT topWanted(row);
+    if (const Comment *comment = commentIn(m_comments, commentId)) respondToDataForComment(*comment);
 }
 
-void CheckAllCommentViewController::replyBtnPressed(int row) { respondToDataForComment(m_comments[row]); }
-
-void CheckAllCommentViewController::respondToReply(int row, int reply)
+void CheckAllCommentViewController::respondToReply(const QString &commentId, const QString &replyId)
 {
-    NotificationCenter::instance().post(respond, m_comments[row].replayDicArr[reply].toObject());
+    const Comment *thread = commentIn(m_comments, commentId);
+    if (!thread) return;
+    for (const QJsonValue &reply : thread->replayDicArr)
+        if (Comment::from(reply).commentId == replyId)
+            return NotificationCenter::instance().post(respondNotification(), reply.toObject());
 }
 
 void CheckAllCommentViewController::respondToDataForComment(const Comment &entry)
 {
-    write(CommentTarget::reply(entry.newsId, entry, topCommentId(entry)));
+    const QString newsId = entry.newsId.isEmpty() ? m_news.newsId : entry.newsId;
+    write(CommentTarget::reply(newsId, entry, topCommentId(entry)));
 }
 
-// Whatever stood in the bar for somebody else waits until the reader returns to it.
 void CheckAllCommentViewController::write(const CommentTarget &target)
 {
     if (!m_textView) makeBar();
-    if (target.commentId != m_target.commentId) {
-        CommentSender::instance().keep(m_target, m_textView->text());
-        m_textView->setText({});
-    }
-    m_target = target;
+    m_composer.turnTo(target);
     m_textView->setIsTextViewReplyClick(target.isReply());
-    m_textView->becomeFirstResponder();
-    m_textView->locationBtn()->setHidden(target.isReply());
-    m_textView->expressionBtn()->setFrame({target.isReply() ? 20. : 0., 0, 30, 50});
-    if (m_textView->text().isEmpty()) m_textView->setText(CommentSender::instance().take(target));
+    m_composer.open();
+    dressBarButtons();
 }
 
 void CheckAllCommentViewController::makeBar()
 {
-    m_textView = new InputBoxView({0, 518, 320, 50});
+    const QSizeF screen = Device::values().screen;
+    constexpr double height = InputBoxView::restingHeight;
+    m_textView = new InputBoxView({0, screen.height() - height, screen.width(), height});
     m_textView->setInputTextDelegate(this);
+    m_composer.setBar(m_textView);
     addChild(m_textView);
+    Q_EMIT textViewChanged();
+}
+
+// An answer tells no place: the emoticon button stands alone then.
+void CheckAllCommentViewController::dressBarButtons()
+{
+    const bool reply = m_composer.target().isReply();
+    QRectF emoticons = m_textView->expressionBtn()->frame();
+    emoticons.moveLeft(reply ? emoticonsWithoutPlace : 0);
+    m_textView->expressionBtn()->setFrame(emoticons);
+    m_textView->locationBtn()->setHidden(reply);
 }
 
 void CheckAllCommentViewController::resetCustomKeyBoardStyle()
 {
     for (InputBarPart *part : {m_textView->shareBtn(), m_textView->moreBtn()}) part->setHidden(true);
     for (InputBarPart *part : {m_textView->sendBtn(), m_textView->expressionBtn()}) part->setHidden(false);
-    m_textView->locationBtn()->setHidden(m_target.isReply());
-    m_textView->inputTextBg()->setFrame({67, 10, 209, 30});
+    m_textView->inputTextBg()->setFrame(restingField);
+    dressBarButtons();
 }
 
 void CheckAllCommentViewController::sendMessageWithString(const QString &text)
 {
     const CommentSender::Words words{QStringLiteral("发送评论中..."), QStringLiteral("发送评论成功")};
-    CommentSender::instance().send(text, m_textView->placemark(), m_target, words, this,
-                                   [this](const Comment &) { queryFirstPage(20, 100); });
+    m_composer.send(text, words, [this, reply = m_composer.target().isReply()](const Comment &) {
+        m_showsOwnComment = !reply;
+        NetEngine::sharedInstance()->cancelRequestInDelegate(this);
+        query({}, {fullPage, repliesAfterSending}, &CheckAllCommentViewController::querynewsCmtCallback);
+    });
+    m_textView->setInputTextDelegate(nullptr);
     removeChild(std::exchange(m_textView, nullptr));
+    Q_EMIT textViewChanged();
 }
 
 void CheckAllCommentViewController::fradeKeyBoardView()
@@ -164,5 +200,6 @@ void CheckAllCommentViewController::fradeKeyBoardView()
 
 void CheckAllCommentViewController::swipePress()
 {
-    if (NavigationController *navigation = navigationController()) navigation->pop();
+    NavigationController *navigation = navigationController();
+    if (navigation && navigation->top() == this) navigation->pop();
 }

@@ -3,16 +3,13 @@
 #include "CommentRow.h"
 
 #include <core/BaseTableViewController.h>
-#include <core/CommentSender.h>
+#include <core/CommentComposer.h>
 #include <core/CustomNav.h>
-#include <core/InputBoxView.h>
 #include <core/News.h>
 #include <kit/RecordList.h>
 
-struct BSAPIResponse;
-
 // All comments on an article or a photo set, page by page, with their replies; the reader writes and answers
-// here.
+// here. After every first page it posts "PosterTwo" with the comments ("key") and their count ("key1").
 class CheckAllCommentViewController : public BaseTableViewController, public InputTextDelegate
 {
     Q_OBJECT
@@ -20,17 +17,19 @@ class CheckAllCommentViewController : public BaseTableViewController, public Inp
     QML_UNCREATABLE("Screens are made in C++")
     Q_PROPERTY(CustomNav *nav READ nav CONSTANT)
     Q_PROPERTY(QAbstractItemModel *comments READ comments CONSTANT)
+    Q_PROPERTY(InputBoxView *textView READ textView NOTIFY textViewChanged)
 public:
     explicit CheckAllCommentViewController(const News &news);
-    ~CheckAllCommentViewController() override;
 
     CustomNav *nav() const { return m_nav; }
-    QAbstractItemModel *comments() { return &m_rows; }
+    RecordList<CommentRow> *comments() { return &m_rows; }
+    // The bar: made when the reader begins to write, gone after each send.
+    InputBoxView *textView() const { return m_textView; }
 
-    Q_INVOKABLE void readMoreSubComments(int row);
-    Q_INVOKABLE void replyBtnPressed(int row);
+    Q_INVOKABLE void readMoreSubComments(const QString &commentId);
+    Q_INVOKABLE void replyBtnPressed(const QString &commentId);
     // Tells everybody who answers replies, this screen among them.
-    Q_INVOKABLE void respondToReply(int row, int reply);
+    Q_INVOKABLE void respondToReply(const QString &commentId, const QString &replyId);
     Q_INVOKABLE void fradeKeyBoardView();
     Q_INVOKABLE void swipePress();
 
@@ -38,27 +37,35 @@ public:
     void resetCustomKeyBoardStyle() override;
 
 Q_SIGNALS:
+    void textViewChanged();
+    // The list is to scroll until this row stands at its top.
     void topWanted(int row);
 
 protected:
     void viewDidLoad() override;
-    void viewWillDisappear() override { fradeKeyBoardView(); }
-    void getNewData() override { queryFirstPage(0, 20); }
+    void getNewData() override;
     void loadMoreData() override;
 
 private:
-    void queryFirstPage(int commentCount, int replyCount);
+    struct PageSize
+    {
+        int comments, replies;
+    };
+    using Answer = void (CheckAllCommentViewController::*)(const BSAPIResponse &);
+
+    void query(const QString &olderThan, PageSize size, Answer answer);
     void querynewsCmtCallback(const BSAPIResponse &response);
     void queryGetMorenewsCmtCallback(const BSAPIResponse &response);
-    void showComments();
     void respondToDataForComment(const Comment &entry);
     void write(const CommentTarget &target);
     void makeBar();
+    void dressBarButtons();
 
     News m_news;
     CustomNav *m_nav;
     QList<Comment> m_comments;
     RecordList<CommentRow> m_rows;
     QPointer<InputBoxView> m_textView;
-    CommentTarget m_target;
+    CommentComposer m_composer;
+    bool m_showsOwnComment = false; // the next first page begins with it
 };

@@ -1,52 +1,86 @@
 #include "CommentRow.h"
 
 #include <cmath>
+#include <core/CommentText.h>
 #include <core/DotNetDateFormat.h>
-#include <kit/TextMeasurer.h>
 
 namespace {
 
-constexpr double foldButton = 30;
+constexpr double textTop = 20, belowText = 5, belowReply = 10, foldButton = 30;
+constexpr double timePixelSize = 13;
+
+// What a setting adds to the height of a comment's text, in points.
+struct Spacing
+{
+    double labelExtra;
+    double placeLine;    // by which a place moves the time down
+    double place;        // by which it makes the comment higher
+    double aboveReplies; // from the comment's top, without its text
+    double belowReplies;
+};
+
+Spacing spacingOf(CommentSetting setting)
+{
+    return setting == CommentSetting::UnderArticle ? Spacing{2, 18, 20, 45, 1} : Spacing{1, 15, 15, 48, 10};
+}
 
 double lineHeight(const QString &text, double pixelSize)
 {
-    return TextMeasurer::size(text, {.pixelSize = pixelSize}, 260).height();
+    return TextMeasurer::size(text, {pixelSize}, CommentText::replyWidth).height();
 }
 
-ReplyRow replyRow(const Comment &reply, CommentRow::Where where)
+QString timeOf(const Comment &entry)
 {
-    ReplyRow row;
-    row.text = CommentText::reply(reply.userName, reply.replyUserName, reply.content);
-    row.time = DotNetDateFormat::dateDescriptionFromDotNetDateFormatString(reply.commentTime);
-    row.height = where == CommentRow::Where::UnderArticle
-                     ? row.text.height + lineHeight(row.time, 15) + 10
-                     : std::floor(row.text.height + 5 + lineHeight(QStringLiteral("时间戳"), 13) + 10);
-    return row;
+    return DotNetDateFormat::dateDescriptionFromDotNetDateFormatString(entry.commentTime);
 }
 
 } // namespace
 
-CommentRow::CommentRow(const Comment &comment, Where where)
-    : photo(comment.userPhoto), text(CommentText::comment(comment.userName, comment.content)),
-      place(comment.geographicInformation),
-      time(DotNetDateFormat::dateDescriptionFromDotNetDateFormatString(comment.commentTime)),
-      folds(comment.arrReplyComments.size() > seenWhenFolded), unfolded(comment.status)
+ReplyRow::ReplyRow(const Comment &reply, int position, CommentSetting setting)
+    : commentId(reply.commentId),
+      text(CommentText::reply(reply.userName, reply.replyUserName, reply.content)), time(timeOf(reply))
 {
-    const bool article = where == Where::UnderArticle;
-    const double placeHeight = place.isEmpty() ? 0 : article ? 20 : 15;
-    repliesTop = text.height + placeHeight + (article ? 45 : 48);
-    height = article ? repliesTop + 1 : std::floor(text.height + 58) + placeHeight;
-    for (const Comment &reply : comment.arrReplyComments) {
-        if (folds && !unfolded && replies.size() == seenWhenFolded) break;
-        replies.append(replyRow(reply, where));
-        height += replies.last().height;
+    if (setting == CommentSetting::UnderArticle) {
+        height = text.height() + lineHeight(time, CommentText::pixelSize) + belowReply;
+        return;
     }
-    if (folds) height += foldButton;
+    number = QString::number(position);
+    const double timeHeight = lineHeight(QStringLiteral("时间戳"), timePixelSize);
+    height = std::floor(text.height() + belowText + timeHeight + belowReply);
 }
 
-QList<CommentRow> commentRows(const QList<Comment> &comments, CommentRow::Where where)
+CommentRow::CommentRow(const Comment &comment, CommentSetting setting)
+    : commentId(comment.commentId), photo(comment.userPhoto),
+      place(comment.geographicInformation.simplified()), time(timeOf(comment)),
+      folds(comment.arrReplyComments.size() > seenWhenFolded), unfolded(comment.status)
+{
+    const Spacing spacing = spacingOf(setting);
+    text = CommentText::comment(comment.userName, comment.content, {.labelExtra = spacing.labelExtra});
+    timeTop = textTop + text.height() + belowText + (place.isEmpty() ? 0 : spacing.placeLine);
+    repliesTop = std::floor(text.height()) + spacing.aboveReplies + (place.isEmpty() ? 0 : spacing.place);
+    height = repliesTop + spacing.belowReplies + (folds ? foldButton : 0);
+    for (const Comment &reply : comment.arrReplyComments.mid(0, unfolded ? -1 : seenWhenFolded)) {
+        replies.append(ReplyRow(reply, int(replies.size()) + 1, setting));
+        height += replies.last().height;
+    }
+}
+
+QVariantList CommentRow::replyValues() const
+{
+    QVariantList values;
+    for (const ReplyRow &reply : replies) values.append(QVariant::fromValue(reply));
+    return values;
+}
+
+QList<CommentRow> commentRows(const QList<Comment> &comments, CommentSetting setting)
 {
     QList<CommentRow> rows;
-    for (const Comment &comment : comments) rows.append(CommentRow(comment, where));
+    for (const Comment &comment : comments) rows.append(CommentRow(comment, setting));
     return rows;
+}
+
+Comment *commentIn(QList<Comment> &comments, const QString &commentId)
+{
+    const auto found = std::ranges::find(comments, commentId, &Comment::commentId);
+    return found == comments.end() || commentId.isEmpty() ? nullptr : &*found;
 }

@@ -1,21 +1,32 @@
 #pragma once
 
+#include <QVariantList>
 #include <core/Comment.h>
 #include <core/RichText.h>
+
+// Below an article the rows stand a little otherwise than on the screen with all comments.
+enum class CommentSetting { UnderArticle, AllComments };
 
 // A reply as it stands below its comment.
 struct ReplyRow
 {
     Q_GADGET
     QML_VALUE_TYPE(replyRow)
+    Q_PROPERTY(QString commentId MEMBER commentId)
     Q_PROPERTY(RichText text MEMBER text)
     Q_PROPERTY(QString time MEMBER time)
+    Q_PROPERTY(QString number MEMBER number)
     Q_PROPERTY(double height MEMBER height)
 public:
+    ReplyRow() = default;
+    // The position counts from 1.
+    ReplyRow(const Comment &reply, int position, CommentSetting setting);
     bool operator==(const ReplyRow &) const = default;
 
+    QString commentId;
     RichText text;
     QString time;
+    QString number; // none below an article
     double height = 0;
 };
 
@@ -24,28 +35,31 @@ struct CommentRow
 {
     Q_GADGET
     QML_VALUE_TYPE(commentRow)
+    Q_PROPERTY(QString commentId MEMBER commentId)
     Q_PROPERTY(QString photo MEMBER photo)
     Q_PROPERTY(RichText text MEMBER text)
     Q_PROPERTY(QString place MEMBER place)
     Q_PROPERTY(QString time MEMBER time)
+    Q_PROPERTY(double timeTop MEMBER timeTop)
     Q_PROPERTY(double repliesTop MEMBER repliesTop)
-    Q_PROPERTY(QList<ReplyRow> replies MEMBER replies)
+    Q_PROPERTY(QVariantList replies READ replyValues)
     Q_PROPERTY(double height MEMBER height)
     Q_PROPERTY(bool folds MEMBER folds)
     Q_PROPERTY(bool unfolded MEMBER unfolded)
 public:
     static constexpr int seenWhenFolded = 3;
 
-    // Below an article the rows stand a little closer than on the screen with all comments.
-    enum class Where { UnderArticle, AllComments };
     CommentRow() = default;
-    CommentRow(const Comment &comment, Where where);
+    CommentRow(const Comment &comment, CommentSetting setting);
     bool operator==(const CommentRow &) const = default;
+    QVariantList replyValues() const;
 
+    QString commentId;
     QString photo;
     RichText text;
     QString place;
     QString time;
+    double timeTop = 0;
     double repliesTop = 0;
     QList<ReplyRow> replies;
     double height = 0;
@@ -53,4 +67,6 @@ public:
     bool unfolded = false;
 };
 
-QList<CommentRow> commentRows(const QList<Comment> &comments, CommentRow::Where where);
+QList<CommentRow> commentRows(const QList<Comment> &comments, CommentSetting setting);
+// None when the list does not hold that entry (any more).
+Comment *commentIn(QList<Comment> &comments, const QString &commentId);

@@ -12,15 +12,16 @@ const QStringList &ownKeys()
         "LastUpdateTime",  "MinCreatedTime",   "MaxCreatedTime",     "MyCommentCount",  "MyCollectionCount",
         "loingFromAdSDK",  "alipayDef",        "Anonymous",          "CommentTime",     "ISBTB",
         "weiduxiaoxi",     "weiAdListMessage", "nrtIsStoreMsg",      "userHeaderUrl",   "changenewName",
-        "HeadImageURL",    "APP_INSTANCE_ID",  "ALERT_VERSTION",     "isAlertViewOpen", "ALERT_VERSTION_DATE",
+        "HeadImageURL",    "APP_INSTANCE_ID",  "ALERT_VERSTION",     "isAlertViewOpen", "ALERT_VERSION_DATE",
         "NoReceiveCusMsg", "NoReceiveAdMsg",   "identifierForVendor"};
     return keys;
 }
 
 const QStringList &ownBeginnings()
 {
-    static const QStringList beginnings{"ZV",     "Zenvor", "Key",    "partModifiedTime_", "NRT", "HD", "SM",
-                                        "WebKit", "EGO",    "nobCus", "thirdlogin:"};
+    static const QStringList beginnings{"ZV",  "Zenvor", "Key",         "partModifiedTime_",
+                                        "NRT", "HD",     "SM",          "WebKit",
+                                        "EGO", "nobCus", "thirdlogin:", "KeptComment"};
     return beginnings;
 }
 
@@ -30,8 +31,8 @@ namespace AccountMarks {
 
 bool canMark(const QString &name)
 {
-    const auto begins = [&](const QString &text) { return name.startsWith(text, Qt::CaseInsensitive); };
-    return !name.isEmpty() && !ownKeys().contains(name, Qt::CaseInsensitive) &&
+    const auto begins = [&](const QString &text) { return name.startsWith(text); };
+    return !name.isEmpty() && !ownKeys().contains(name) &&
            std::none_of(ownBeginnings().begin(), ownBeginnings().end(), begins);
 }
 

@@ -8,13 +8,17 @@
 // outside.
 struct AppContext
 {
-    int whereChat = 0; // 1: the chat was opened from the menu bar, 2: from the "more" list
-    int position = 0;  // 1 while the chat is the window's root
-    int currentPageLocation =
-        0; // 5 the "more" page, 11 the square from the menu bar, 12 from the "more" list
+    enum ChatOrigin { NoChat = 0, ChatFromBar = 1, ChatFromList = 2 };
+    enum Position { OtherRoot = 0, ChatIsRoot = 1 };
+    enum Page { Elsewhere = 0, OnMorePage = 5, SquareFromBar = 11, SquareFromList = 12 };
+    // Pushed articles raise no alert for a minute after the start, a login and a logout.
+    enum AlertGate { QuietAfterStart = 0, AlertsAllowed = 1, QuietAfterLogin = 3, QuietAfterLogout = 4 };
+
+    int whereChat = NoChat;
+    int position = OtherRoot;
+    int currentPageLocation = Elsewhere;
+    int isNewLogin = QuietAfterStart;
     QPointer<NavigationController> navCtl; // of the menu item's screen that lies over the window
-    int isNewLogin =
-        0; // article alerts: 0 rest after the start, 1 may show, 3 rest after a login, 4 after a logout
     QString fontSize = QStringLiteral("middle");
 
     static AppContext &shared();

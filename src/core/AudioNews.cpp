@@ -1,30 +1,18 @@
 #include "AudioNews.h"
 
-#include "News.h"
-#include "Toasts.h"
+#include "Doors.h"
+#include "NetEngine.h"
 
 #include <QUrl>
+#include <kit/Keyboard.h>
 #include <kit/NotificationCenter.h>
 #include <kit/PhoneWindow.h>
 
 namespace {
 
-const QString pressed = QStringLiteral("AudioPlayerViewPlayFromHTTPSelected");
+using State = AudioPlayer::State;
 
-// Announces the button of a bar that nobody else keeps.
-class OwnBar : public AudioPlayerView, public AudioPlayerViewDelegate
-{
-public:
-    explicit OwnBar(QObject *parent) : AudioPlayerView(parent)
-    {
-        setDelegate(this);
-        setAudioPlayer(new AudioPlayer(this));
-    }
-    void audioPlayerViewPlayFromHTTPSelected(AudioPlayerView *) override
-    {
-        NotificationCenter::instance().post(pressed);
-    }
-};
+constexpr QRectF aboveTheMainMenu{10, 459, 300, 54};
 
 std::function<AudioPlayerView *()> &barMaker()
 {
@@ -36,7 +24,18 @@ std::function<AudioPlayerView *()> &barMaker()
 
 AudioNews::AudioNews(QObject *parent) : QObject(parent)
 {
-    NotificationCenter::instance().observe(pressed, this, [this](const Notification &) { pauseOrResume(); });
+    NotificationCenter::instance().observe(QStringLiteral("AudioPlayerViewPlayFromHTTPSelected"), this,
+                                           [this](const Notification &) { pauseOrResume(); });
+    connect(&Keyboard::instance(), &Keyboard::changed, this, &AudioNews::stepAside);
+}
+
+// Nothing plays on without a window, and the bar's view cannot move to the next one.
+AudioNews::~AudioNews()
+{
+    if (!player()) return;
+    player()->disconnect(this);
+    player()->stop();
+    delete m_bar->existingItem();
 }
 
 AudioNews &AudioNews::shared()
@@ -48,39 +47,55 @@ AudioNews &AudioNews::shared()
 
 void AudioNews::setBarMaker(std::function<AudioPlayerView *()> maker) { barMaker() = std::move(maker); }
 
-AudioPlayerView *AudioNews::bar()
+void AudioNews::takeBar()
 {
-    if (m_bar) return m_bar;
-    m_bar = barMaker() ? barMaker()() : new OwnBar(this);
-    m_bar->setFrame({10, 459, 300, 54});
-    const auto leave = [bar = m_bar] { bar->leaveCarrier(); };
-    connect(m_bar->audioPlayer(), &AudioPlayer::finishedPlaying, m_bar, leave);
-    connect(m_bar->audioPlayer(), &AudioPlayer::encounteredError, m_bar, leave);
-    return m_bar;
+    m_bar = barMaker()();
+    m_bar->setFrame(aboveTheMainMenu);
+    connect(player(), &AudioPlayer::stateChanged, this, &AudioNews::followPlayer);
+    const auto leave = [this] { m_bar->leaveCarrier(); };
+    connect(player(), &AudioPlayer::finishedPlaying, this, leave);
+    connect(player(), &AudioPlayer::encounteredError, this, leave);
 }
 
 void AudioNews::play(const News &news)
 {
+    if (!barMaker()) return Doors::sayNotThere();
+    if (!player()) takeBar();
+    if (player()->address() == news.newsUrl && player()->isBusy()) return m_bar->palyAudio();
     const QString scheme = QUrl(news.newsUrl).scheme();
-    if (scheme != u"http" && scheme != u"https")
-        return Toasts::displayHudError(QStringLiteral("网络连接失败啦！请连接网络"));
-    const AudioPlayer::State state = bar()->audioPlayer()->state();
-    const bool same = std::exchange(m_address, news.newsUrl) == news.newsUrl;
+    const bool isWeb = scheme == u"http" || scheme == u"https";
+    if (!isWeb || !APIRequest::isReachable()) return AudioPlayerView::sayOffline();
+    player()->play(news.newsUrl);
+}
+
+void AudioNews::followPlayer()
+{
     PhoneWindow *window = PhoneWindow::key();
-    if (window && !bar()->carrier()) window->lay(bar(), ScreenList::Slide::Fade);
-    if (same && (state == AudioPlayer::State::Playing || state == AudioPlayer::State::Paused))
-        return pauseOrResume();
-    bar()->audioPlayer()->play(news.newsUrl);
+    if (player() && player()->isBusy() && window && !m_bar->carrier())
+        window->lay(m_bar, ScreenList::Slide::Fade);
+    stepAside();
+    Q_EMIT changed();
 }
 
 bool AudioNews::isPlaying(const QString &address) const
 {
-    return m_bar && m_bar->isPlaying() && m_address == address;
+    return player() && player()->address() == address && player()->isBusy() &&
+           player()->state() != State::Paused;
 }
 
 void AudioNews::pauseOrResume()
 {
-    if (!m_bar) return;
-    AudioPlayer *player = m_bar->audioPlayer();
-    m_bar->isPlaying() ? player->pause() : player->resume();
+    if (player()) player()->state() == State::Paused ? player()->resume() : player()->pause();
+}
+
+void AudioNews::makeRoomFor(ViewController *panel)
+{
+    m_panel = panel;
+    connect(panel, &ViewController::appearedChanged, this, &AudioNews::stepAside);
+    connect(panel, &QObject::destroyed, this, &AudioNews::stepAside);
+}
+
+void AudioNews::stepAside()
+{
+    if (m_bar) m_bar->setHidden(Keyboard::instance().isShown() || (m_panel && m_panel->hasAppeared()));
 }

@@ -13,20 +13,31 @@ class AudioNews : public QObject
 public:
     // One for each window.
     static AudioNews &shared();
+    ~AudioNews() override;
 
-    // Who keeps the shared bar and posts what its button does. Nobody: this one does it.
+    // Who keeps the shared bar with its player, and posts what its button does.
     static void setBarMaker(std::function<AudioPlayerView *()> maker);
 
     // Plays the item; the one that is under way pauses or goes on.
     void play(const News &news);
-    // Whether this address is heard now.
+    // Whether this address is heard now, or is being fetched to be heard.
     bool isPlaying(const QString &address) const;
+    // The bar is out of sight while this lies in its place, as it is while somebody writes. The sound goes
+    // on.
+    void makeRoomFor(ViewController *panel);
+
+Q_SIGNALS:
+    // A sound has begun, paused, ended or failed.
+    void changed();
 
 private:
     explicit AudioNews(QObject *parent);
-    AudioPlayerView *bar();
+    AudioPlayer *player() const { return m_bar ? m_bar->audioPlayer() : nullptr; }
+    void takeBar();
+    void followPlayer();
     void pauseOrResume();
+    void stepAside();
 
     QPointer<AudioPlayerView> m_bar;
-    QString m_address;
+    QPointer<ViewController> m_panel;
 };

@@ -9,7 +9,7 @@ Rectangle {
     required property AudioPlayerView controller
 
     radius: 6
-    color: "#e6262c34"
+    color: "#f8262c34"
     objectName: "audio bar"
 
     Icon {

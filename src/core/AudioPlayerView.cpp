@@ -8,12 +8,7 @@
 
 namespace {
 
-// The player reports one failure in several ways.
-void sayOffline()
-{
-    const QString text = QStringLiteral("网络连接失败啦！请连接网络");
-    if (!Hud::texts().contains(text)) Toasts::displayHudError(text);
-}
+constexpr int refreshTime = 250;
 
 QString timeText(double seconds)
 {
@@ -31,9 +26,18 @@ AudioPlayerView::AudioPlayerView(QObject *parent)
     AudioSession *session = &AudioSession::instance();
     connect(session, &AudioSession::interrupted, this, &AudioPlayerView::interrupted);
     connect(session, &AudioSession::routeChanged, this, [this](const QString &route) {
-        if (route == u"Speaker" && m_player) m_player->pause();
+        if (route != u"Speaker" || !m_player) return;
+        m_wasInterrupted = false;
+        m_player->pause();
     });
     connect(&m_timer, &ClockTimer::fired, this, &AudioPlayerView::tick);
+}
+
+// The player reports one failure in several ways.
+void AudioPlayerView::sayOffline()
+{
+    const QString text = QStringLiteral("网络连接失败啦！请连接网络");
+    if (!Hud::texts().contains(text)) Toasts::displayHudError(text);
 }
 
 void AudioPlayerView::setAudioPlayer(AudioPlayer *player)
@@ -54,12 +58,12 @@ void AudioPlayerView::setAudioPlayer(AudioPlayer *player)
 
 void AudioPlayerView::setupTimer()
 {
-    if (m_player && !m_timer.isActive()) m_timer.start(250, true);
+    if (m_player && !m_timer.isActive()) m_timer.start(refreshTime, true);
 }
 
 void AudioPlayerView::tick()
 {
-    const double duration = m_player ? m_player->duration() : 0;
+    const double duration = m_player && m_player->isBusy() ? m_player->duration() : 0;
     if (m_held) return;
     m_position = duration > 0 ? m_player->progress() : 0;
     if (duration > 0) {
@@ -75,18 +79,24 @@ void AudioPlayerView::sliderChanged(double seconds)
     if (!m_player) return;
     m_position = m_length - seconds < 1 ? m_length - 1 : seconds;
     m_player->seekToTime(m_position);
+    m_progessLabel = timeText(m_player->progress());
+    Q_EMIT changed();
 }
 
 void AudioPlayerView::palyAudio()
 {
     if (!APIRequest::isReachable()) return sayOffline();
+    m_wasInterrupted = false; // the reader decides
     if (m_delegate) m_delegate->audioPlayerViewPlayFromHTTPSelected(this);
 }
 
 void AudioPlayerView::publicStateChanged(AudioPlayer::State state)
 {
     if (state == AudioPlayer::State::Error) sayOffline();
-    if (state == AudioPlayer::State::Playing) setupTimer();
+    if (state == AudioPlayer::State::Playing) {
+        setupTimer();
+        tick();
+    }
     Q_EMIT changed();
 }
 
@@ -102,7 +112,6 @@ void AudioPlayerView::internalStateChanged(AudioPlayer::InternalState state)
     case State::Initialised:
     case State::Running:
     case State::Stopping:
-    case State::Disposed:
         break;
     case State::Error:
         if (!m_isShowHUD) sayOffline();
@@ -123,6 +132,7 @@ void AudioPlayerView::fetching()
 void AudioPlayerView::finishedPlaying()
 {
     Toasts::hideHUD();
+    m_position = 0;
     m_progessLabel = QStringLiteral("00:00");
     Q_EMIT changed();
     NotificationCenter::instance().post(QStringLiteral("UpdataTableList"));
@@ -138,8 +148,9 @@ void AudioPlayerView::interrupted(bool begins)
 {
     if (!m_player) return;
     if (begins) {
-        m_wasInterrupted = isPlaying();
-        if (m_wasInterrupted) m_player->pause();
+        if (!m_player->isBusy() || m_player->state() == AudioPlayer::State::Paused) return;
+        m_wasInterrupted = true;
+        m_player->pause();
     } else if (std::exchange(m_wasInterrupted, false)) {
         m_player->resume();
     }

@@ -46,6 +46,8 @@ public:
     QString progessLabel() const { return m_progessLabel; }
     QString durationLabel() const { return m_durationLabel; }
 
+    static void sayOffline();
+
     // The button.
     Q_INVOKABLE void palyAudio();
     // The reader moves the slider, and the refresh leaves it alone until it is let go.

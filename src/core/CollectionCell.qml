@@ -24,11 +24,11 @@ Rectangle {
         width: 250
         text: cell.record.favTitle
         textFormat: Text.PlainText
-        wrapMode: Text.WordWrap
+        wrapMode: Text.Wrap
         font.pixelSize: 15
         color: "#333333"
     }
-    TapHandler { id: tap; onTapped: cell.opened() }
+    MouseArea { id: tap; anchors.fill: parent; onClicked: cell.opened() }
     Icon {
         x: parent.width - 44
         anchors.verticalCenter: parent.verticalCenter

@@ -1,6 +1,7 @@
 import QtQuick
 import News.Core
 
+// The comment bar's face: the place line, and the strip with the field and its buttons.
 Item {
     id: view
 
@@ -16,7 +17,8 @@ Item {
         target: view.controller
 
         function onMoved(distance: real) {
-            sliding.from = distance;
+            if (distance === 0) return;
+            sliding.from = slide.y + distance;
             sliding.restart();
         }
         function onTextReplaced() { field.show(view.controller.text); }
@@ -56,8 +58,8 @@ Item {
         height: parent.height - y
         color: "#fbfbfc"
 
-        // What is tapped beside a control does not reach the page below.
-        MouseArea { anchors.fill: parent }
+        // Nothing shows through under a bar that is on its way down.
+        Rectangle { y: parent.height; width: parent.width; height: Math.max(0, -slide.y); color: parent.color }
         Rectangle { width: parent.width; height: 0.5; color: "#d5d9de" }
 
         InputTextField {
@@ -68,16 +70,18 @@ Item {
             width: view.controller.inputTextBg.frame.width
             height: view.controller.inputTextBg.frame.height
             inputView: view.controller.inputView
-            onEdited: (text, caret) => view.controller.edited(text, caret)
+            onEdited: (text, caret, composing) => view.controller.edited(text, caret, composing)
             Component.onCompleted: show(view.controller.text)
         }
         InputBarButton {
+            id: count
+
             objectName: "comment count"
             part: view.controller.commentBut
 
             Text {
-                anchors.fill: parent
-                text: view.controller.commentBut.title
+                anchors { fill: parent; topMargin: 2; rightMargin: 6 }
+                text: count.title
                 color: "#3478f6"
                 font.pixelSize: 14
                 fontSizeMode: Text.HorizontalFit
@@ -96,6 +100,8 @@ Item {
             objectName: "share"
             part: view.controller.shareBtn
             picture: "NewsDetail_share-ico"
+            pictureSize: 21
+            pictureX: 3
         }
         InputBarButton {
             objectName: "more"

@@ -5,6 +5,7 @@
 #include "UserControl.h"
 
 #include <kit/Hud.h>
+#include <kit/UserDefaults.h>
 #include <kit/Values.h>
 
 namespace {
@@ -17,13 +18,44 @@ QString senderName()
 }
 
 // An empty text is sent, an absent one is not.
-QString part(const QString &text) { return text.isEmpty() || text == u"null" ? QStringLiteral("") : text; }
+QString known(const QString &part) { return part.isEmpty() || part == u"null" ? QStringLiteral("") : part; }
 
-QString key(const CommentTarget &target) { return target.newsId + u'/' + target.commentId; }
-
-void say(const QString &text)
+NetEngine::CommentDraft draftOf(const QString &text, const Place &place, const CommentTarget &target)
 {
-    if (!text.isEmpty()) Toasts::displayHudError(text);
+    return {.newsId = target.newsId,
+            .commentId = target.commentId,
+            .content = text,
+            .geographicInfo =
+                known(known(place.state) + known(place.subLocality) + known(place.thoroughfare)),
+            .location = known(place.state),
+            .parentId = target.parentId,
+            .toUserId = target.isReply() ? target.toUserId : UserControl::userId()};
+}
+
+// The platform may tell why it refused an answer, or refuse it without a word.
+QString failureText(const CommentTarget &target, const QJsonValue &data)
+{
+    if (!target.isReply()) return QStringLiteral("发送评论失败");
+    return data.isObject() ? Values::text(data[u"Error"]) : QStringLiteral("回复评论失败");
+}
+
+QString keyOf(const CommentTarget &target)
+{
+    return QStringLiteral("KeptComment%1/%2").arg(target.newsId, target.commentId);
+}
+
+QStringList keptFor(const CommentTarget &target)
+{
+    return UserDefaults::standard().value(keyOf(target)).toStringList();
+}
+
+// Written at once: the app may be about to end.
+void store(const CommentTarget &target, const QStringList &texts)
+{
+    if (texts == keptFor(target)) return;
+    UserDefaults &defaults = UserDefaults::standard();
+    texts.isEmpty() ? defaults.remove(keyOf(target)) : defaults.set(keyOf(target), texts);
+    if (!defaults.synchronize()) qWarning("an unsent comment could not be written down");
 }
 
 } // namespace
@@ -37,47 +69,56 @@ CommentSender &CommentSender::instance()
 void CommentSender::send(const QString &text, const std::optional<Place> &place, const CommentTarget &target,
                          const Words &words, QObject *owner, Sent sent)
 {
-    const Place here = place.value_or(Place());
-    const QString province = part(here.state), me = UserControl::userId();
-    const NetEngine::CommentDraft draft{.newsId = target.newsId,
-                                        .commentId = target.commentId,
-                                        .content = text,
-                                        .geographicInfo =
-                                            province + part(here.subLocality) + part(here.thoroughfare),
-                                        .location = province,
-                                        .parentId = target.parentId,
-                                        .toUserId = target.isReply() ? target.toUserId : me};
-    const QString sending = target.isReply() ? QStringLiteral("回复评论中...") : words.sending;
-    const QPointer<Hud> progress = sending.isEmpty() ? nullptr : Toasts::showHUDText(sending);
-    const auto told = [owner = QPointer(owner), sent = std::move(sent)](const Comment &comment) {
-        if (owner) sent(comment);
+    const Words told =
+        target.isReply() ? Words{QStringLiteral("回复评论中..."), QStringLiteral("回复评论成功")} : words;
+    const QPointer<Hud> progress = told.sending.isEmpty() ? nullptr : Toasts::showHUDText(told.sending);
+    const auto sending =
+        std::make_shared<const Sending>(Sending{text, target, told.sent, owner, std::move(sent)});
+    keep(target, text);
+    m_underWay.append(sending);
+    const auto callback = [this, progress, sending](const BSAPIResponse &response) {
+        if (progress) progress->hide();
+        m_underWay.removeIf([&](const auto &other) { return other.expired() || other.lock() == sending; });
+        answered(*sending, response);
     };
-    NetEngine::sharedInstance()->v4newsSendCommentInfo(draft, NetEngine::appId(), senderName(), me, this,
-                                                       [=, this](const BSAPIResponse &response) {
-                                                           if (progress) progress->hide();
-                                                           answered(response, target, words, text, told);
-                                                       });
+    NetEngine::sharedInstance()->v4newsSendCommentInfo(draftOf(text, place.value_or(Place()), target),
+                                                       NetEngine::appId(), senderName(),
+                                                       UserControl::userId(), this, callback);
 }
 
-void CommentSender::answered(const BSAPIResponse &response, const CommentTarget &target, const Words &words,
-                             const QString &text, const std::function<void(const Comment &)> &sent)
+void CommentSender::answered(const Sending &sending, const BSAPIResponse &response)
 {
-    const QJsonObject body = response.jsonResponse.toObject(), data = body[u"Data"].toObject();
-    const bool taken = target.isReply() ? Values::flag(body[u"IsSuccess"]) : response.retCode == 0;
-    if (taken) {
-        say(target.isReply() ? QStringLiteral("回复评论成功") : words.sent);
-        return sent(Comment(data));
+    const QJsonValue data = response.jsonResponse[u"Data"];
+    if (response.retCode != BSAPIResponse::Success) {
+        keep(sending.target, sending.text); // the same words may have arrived meanwhile, and been dropped
+        return Toasts::displayHudError(failureText(sending.target, data));
     }
-    keep(target, text);
-    if (!target.isReply()) return say(QStringLiteral("发送评论失败"));
-    say(body[u"Data"].isObject() ? Values::text(data[u"Error"]) : QStringLiteral("回复评论失败"));
+    QStringList kept = keptFor(sending.target);
+    kept.removeAll(sending.text);
+    store(sending.target, kept);
+    Toasts::displayHudError(sending.success);
+    if (sending.owner) sending.sent(Comment(data.toObject()));
 }
 
 void CommentSender::keep(const CommentTarget &target, const QString &text)
 {
-    if (text.trimmed().isEmpty()) return;
-    QString &kept = m_kept[key(target)];
-    kept = kept.isEmpty() || kept == text ? text : kept + u'\n' + text;
+    const QStringList kept = keptFor(target);
+    if (!text.trimmed().isEmpty() && !kept.contains(text)) store(target, kept + QStringList(text));
 }
 
-QString CommentSender::take(const CommentTarget &target) { return m_kept.take(key(target)); }
+QString CommentSender::take(const CommentTarget &target)
+{
+    QStringList taken, underWay;
+    for (const QString &text : keptFor(target))
+        (instance().isUnderWay(target, text) ? underWay : taken).append(text);
+    store(target, underWay);
+    return taken.join(u'\n');
+}
+
+bool CommentSender::isUnderWay(const CommentTarget &target, const QString &text) const
+{
+    return std::ranges::any_of(m_underWay, [&](const auto &request) {
+        const auto sending = request.lock();
+        return sending && sending->text == text && keyOf(sending->target) == keyOf(target);
+    });
+}

@@ -2,15 +2,14 @@
 
 #include "Comment.h"
 
-#include <QHash>
 #include <QObject>
 #include <QPointer>
 #include <functional>
 #include <kit/Location.h>
+#include <memory>
 #include <optional>
 
 struct BSAPIResponse;
-class Hud;
 
 // What a text answers. Without a comment it is a new comment on the item.
 struct CommentTarget
@@ -26,8 +25,8 @@ struct CommentTarget
     QString commentId = {}, parentId = {}, toUserId = {}; // null for a new comment
 };
 
-// Sends comments and answers from every screen that has them. A text that could not be sent is kept with its
-// target, and so is one that was left behind.
+// Sends comments and answers from every screen that has them. A text is kept with its target until
+// the platform has taken it, also beyond the end of the app, and so is one that was left behind.
 class CommentSender : public QObject
 {
     Q_OBJECT
@@ -45,14 +44,25 @@ public:
     void send(const QString &text, const std::optional<Place> &place, const CommentTarget &target,
               const Words &words, QObject *owner, Sent sent);
 
-    void keep(const CommentTarget &target, const QString &text);
-    // What was kept for this target; from now on it is the caller's.
-    QString take(const CommentTarget &target);
+    // A second text for the same target stands below the first.
+    static void keep(const CommentTarget &target, const QString &text);
+    // What was kept for this target and is not on its way; from now on it is the caller's.
+    static QString take(const CommentTarget &target);
 
 private:
-    CommentSender() = default;
-    void answered(const BSAPIResponse &response, const CommentTarget &target, const Words &words,
-                  const QString &text, const std::function<void(const Comment &)> &sent);
+    // One text on its way; it keeps its own target.
+    struct Sending
+    {
+        QString text;
+        CommentTarget target;
+        QString success;
+        QPointer<QObject> owner;
+        Sent sent;
+    };
 
-    QHash<QString, QString> m_kept;
+    CommentSender() = default;
+    static void answered(const Sending &sending, const BSAPIResponse &response);
+    bool isUnderWay(const CommentTarget &target, const QString &text) const;
+
+    QList<std::weak_ptr<const Sending>> m_underWay; // each lives as long as its request
 };

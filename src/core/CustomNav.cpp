@@ -4,13 +4,18 @@
 
 namespace {
 
-constexpr double rowTop = 20, rowHeight = 44, arrowTop = 30, textTop = 22, middle = 160;
+constexpr double rowTop = 20, rowHeight = 44, textTop = 22, middle = 160;
 const QMarginsF textInsets(0, 12, 20, 8);
+const QRectF arrowFrame(15, 30, 16.5, 24.5);
+const QMarginsF arrowInsets(-3, 0, -3, 0); // its glyph stands in a square
 
 } // namespace
 
+bool NavPart::isButton() const { return tag != CustomNav::Title; }
+
 QString NavPart::name() const
 {
+    if (!label.isEmpty()) return label;
     if (tag == CustomNav::Title) return QStringLiteral("title");
     if (!m_text.isEmpty()) return m_text;
     if (tag == CustomNav::Right) return QStringLiteral("praise");
@@ -55,7 +60,8 @@ void CustomNav::addTitle(const QString &title, double width)
 
 NavPart *CustomNav::addBack(const Button &left, int tag, double touchWidth)
 {
-    NavPart *arrow = add(tag, {15, arrowTop, 16.5, 24.5}, left.action);
+    NavPart *arrow = add(tag, arrowFrame, left.action);
+    arrow->insets = arrowInsets;
     arrow->setPicture(QStringLiteral("top-fanhuinew"));
     arrow->setHidden(left.hidden);
     add(0, {0, rowTop, touchWidth, rowHeight}, left.action); // stays when the arrow is hidden
@@ -65,7 +71,7 @@ NavPart *CustomNav::addBack(const Button &left, int tag, double touchWidth)
 NavPart *CustomNav::addText(int tag, double x, double width, const Button &button)
 {
     NavPart *part = add(tag, {x, textTop, width, 40}, button.action);
-    part->insets = textInsets;
+    if (tag < Close) part->insets = textInsets; // the others are the screen's to dress
     part->setText(button.text);
     part->setHidden(button.hidden);
     return part;
@@ -92,7 +98,9 @@ CustomNav *CustomNav::moreDetailCustomNav(const QString &title, QObject *owner, 
 {
     CustomNav *bar = customNav(title, owner);
     bar->add(0, {0, 0, 85, 44}, left);
-    bar->add(Back, {15, arrowTop, 16.5, 24.5}, left)->setPicture(leftPicture);
+    NavPart *arrow = bar->add(Back, arrowFrame, left);
+    arrow->insets = arrowInsets;
+    arrow->setPicture(leftPicture);
     return bar;
 }
 

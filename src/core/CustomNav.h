@@ -17,7 +17,7 @@ class NavPart : public QObject
     Q_PROPERTY(QRectF frame MEMBER frame CONSTANT)
     Q_PROPERTY(QRectF pictureFrame READ pictureFrame CONSTANT)
     Q_PROPERTY(bool button READ isButton CONSTANT)
-    Q_PROPERTY(QString name READ name CONSTANT)
+    Q_PROPERTY(QString name READ name NOTIFY changed)
     Q_PROPERTY(QString text READ text NOTIFY changed)
     Q_PROPERTY(QString picture READ picture NOTIFY changed)
     Q_PROPERTY(bool hidden READ isHidden NOTIFY changed)
@@ -26,10 +26,11 @@ public:
     QRectF frame;
     QMarginsF insets;
     int tag = 0;
+    QString label; // names a part that shows a picture of the screen's own choice
     QString selectedPicture;
     std::function<void()> action;
 
-    bool isButton() const { return tag != 3000; }
+    bool isButton() const;
     // For people who cannot see it, and for tests.
     QString name() const;
     QRectF pictureFrame() const;
@@ -75,7 +76,7 @@ class CustomNav : public QObject
     Q_PROPERTY(QQmlListProperty<NavPart> parts READ parts CONSTANT)
 public:
     using Action = std::function<void()>;
-    enum Tag { Title = 3000, Right, Chat, Back, Center, Close, Third, Fourth, Bar = 8000 };
+    enum Tag { Title = 3000, Right, Chat, Back, Center, Close, Third, Fourth };
     struct Button
     {
         Action action;

@@ -13,6 +13,10 @@ Rectangle {
     height: 64
     color: nav.color
 
+    // What lies under the bar takes no taps through it.
+    MouseArea {
+        anchors.fill: parent
+    }
     Repeater {
         model: bar.nav.parts
 
@@ -28,7 +32,7 @@ Rectangle {
             visible: !modelData.hidden
             objectName: modelData.name
             Accessible.role: modelData.button ? Accessible.Button : Accessible.StaticText
-            Accessible.name: modelData.name
+            Accessible.name: modelData.button ? modelData.name : modelData.text
 
             Text {
                 anchors.fill: parent
@@ -37,6 +41,8 @@ Rectangle {
                 color: "white"
                 font { pixelSize: place.modelData.button ? 14 : 19; bold: !place.modelData.button }
                 opacity: touch.pressed ? 0.5 : 1
+                fontSizeMode: place.modelData.button ? Text.HorizontalFit : Text.FixedSize
+                minimumPixelSize: 10
                 elide: Text.ElideRight
                 horizontalAlignment: Text.AlignHCenter
                 verticalAlignment: Text.AlignVCenter
@@ -50,8 +56,8 @@ Rectangle {
                 name: place.modelData.picture
 
                 NamedPicture {
-                    x: parent.width - 5
-                    y: -5
+                    x: parent.width - 10
+                    y: -1
                     width: 10
                     height: 10
                     visible: place.modelData.dotted

@@ -1,12 +1,12 @@
 #pragma once
 
 #include "AdNews.h"
-#include "Database.h"
 #include "NewsDetail.h"
 #include "Part.h"
 #include "User.h"
 #include "UserMessage.h"
 
+#include <kit/Database.h>
 #include <optional>
 
 class SystemConfiguration;

@@ -8,6 +8,8 @@
 
 namespace {
 
+constexpr int firstVersion = 1000;
+
 // One step of the layout: it runs on databases up to a version and leads to the next. The table that it
 // replaces is set aside with its rows.
 struct Step
@@ -104,22 +106,23 @@ public:
 
     void run()
     {
-        const int version = storedVersion();
+        const std::optional<int> version = storedVersion();
+        if (!version) return;
         for (const Step &step : steps())
-            if (version > 0 && version <= step.upTo && !m_database.transaction([&] { return take(step); }))
-                return;
+            if (*version <= step.upTo && !m_database.transaction([&] { return take(step); })) return;
     }
 
 private:
-    // 0 when the database does not answer.
-    int storedVersion()
+    // None when the database does not answer.
+    std::optional<int> storedVersion()
     {
-        if (!m_database.execute("CREATE TABLE IF NOT EXISTS versionConfig(version integer)")) return 0;
+        if (!m_database.execute("CREATE TABLE IF NOT EXISTS versionConfig(version integer)")) return {};
         DatabaseRows rows = m_database.query("select version from versionConfig");
         if (rows.next()) return rows.int32("version");
         const bool begun =
-            !rows.failed() && m_database.execute("INSERT INTO versionConfig (version) VALUES (?)", {1000});
-        return begun ? 1000 : 0;
+            !rows.failed() &&
+            m_database.execute("INSERT INTO versionConfig (version) VALUES (?)", {firstVersion});
+        return begun ? std::optional(firstVersion) : std::nullopt;
     }
 
     bool take(const Step &step)

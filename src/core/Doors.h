@@ -68,9 +68,8 @@ class ArticleComments : public ViewController
 public:
     using ViewController::ViewController;
     virtual qreal contentHeight() const = 0;
-    virtual int commentCount() const = 0;
-    // Asks for the comments; the block stands from then on. The bar is the article's.
-    virtual void addComment(const News &news, InputBoxView *bar) = 0;
+    // Asks for the comments, once; the block stands from then on.
+    virtual void addComment() = 0;
     // What the reader wrote: a comment, or an answer to the one that was chosen.
     virtual void sendMessage(const QString &text) = 0;
     virtual void hiddenKeyBoard() = 0;
@@ -79,7 +78,6 @@ public:
 
 Q_SIGNALS:
     void contentHeightChanged();
-    void commentCountChanged();
 };
 
 enum class TradePassword { Set, Change, Questions, CustomerService };
@@ -94,7 +92,11 @@ struct Doors
     std::function<ViewController *(const Reading &)> photoSet;
     std::function<ViewController *()> search;
     std::function<ViewController *(const QString &tag)> tagSearch;
-    std::function<ArticleComments *()> articleComments;
+    // The bar is the article's; the comments keep its count up to date.
+    std::function<ArticleComments *(const News &, InputBoxView *bar)> articleComments;
+    // What else to read, below an article: a block as tall as its frame, which it sets when it knows its
+    // rows.
+    std::function<ViewController *(const News &)> recommendedReading;
     std::function<ViewController *(const News &)> allComments;
     std::function<ViewController *(const QString &authorId)> author;
     std::function<void(const News &, ViewController *over)> share;
@@ -134,7 +136,8 @@ struct Doors
     std::function<void()> initDataCollectionCenter;
     std::function<void(const QString &weixinKey, const QString &weiboKey)> registerShareKeys;
     std::function<void()> makeChatStore;
-    std::function<void()> showLaunchAdvertisements; // red envelope or lucky view, then the start page
+    std::function<void()> showRedEnvelopeOrLuckyView;
+    std::function<void()> showStartAdvertisement; // not when the launch login has used up its time
 
     static Doors &open();
 

@@ -75,8 +75,10 @@ void EGORefreshTableHeaderView::standOpen()
 
 void EGORefreshTableHeaderView::egoRefreshScrollViewDataSourceDidFinishedLoading()
 {
+    const bool wasOpen = m_state == Loading;
     setState(Normal);
     setInset(0);
+    if (wasOpen) Q_EMIT closed();
 }
 
 void EGORefreshTableHeaderView::setInset(double inset)

@@ -49,6 +49,8 @@ Q_SIGNALS:
     void stateChanged();
     void lastUpdatedChanged();
     void insetChanged();
+    // The owner is done: the list glides back over the strip.
+    void closed();
 
 private:
     bool isLoading() const { return m_delegate.dataSourceIsLoading && m_delegate.dataSourceIsLoading(); }

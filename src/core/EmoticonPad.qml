@@ -20,8 +20,6 @@ Rectangle {
     objectName: "emoticon board"
     color: "#f8f8f8"
 
-    // What is tapped between the emoticons does not reach the page below.
-    MouseArea { anchors.fill: parent }
     Flickable {
         id: grid
 
@@ -33,7 +31,7 @@ Rectangle {
         contentHeight: height
         clip: true
         flickableDirection: Flickable.HorizontalFlick
-        boundsBehavior: Flickable.StopAtBounds
+        boundsBehavior: Flickable.DragOverBounds
         onFlickStarted: {
             const forward = horizontalVelocity > 0;
             cancelFlick();
@@ -95,7 +93,7 @@ Rectangle {
     }
     Row {
         anchors.horizontalCenter: parent.horizontalCenter
-        y: 190
+        y: 185
         height: 20
 
         Repeater {
@@ -106,6 +104,7 @@ Rectangle {
 
                 required property int index
 
+                objectName: "emoticon page " + (index + 1)
                 width: 14
                 height: 20
 
@@ -116,7 +115,10 @@ Rectangle {
                     radius: 2.25
                     color: dot.index === grid.page ? "#e6bf06" : "#948f8f"
                 }
-                TapHandler { onTapped: turn.toPage(dot.index) }
+                MouseArea {
+                    anchors.fill: parent
+                    onClicked: turn.toPage(dot.index)
+                }
             }
         }
     }

@@ -2,36 +2,48 @@
 
 #include <kit/Bundle.h>
 
+namespace {
+
+QString pictureOf(const QString &code, const QList<EmoticonTable> &tables)
+{
+    for (const EmoticonTable &table : tables)
+        if (const QString picture = table.picture(code); !picture.isEmpty()) return picture;
+    return {};
+}
+
+} // namespace
+
 EmoticonTable::EmoticonTable(const QString &file, const QString &namePattern)
     : m_namePattern(namePattern.toLatin1()), m_codes(Bundle::propertyList(file))
 {
+    // It knows each emoticon by the word between its brackets.
+    static const QVariantMap pictures = Bundle::propertyList(QStringLiteral("emoticons.plist"));
+    for (const QVariant &entry : std::as_const(m_codes)) {
+        const QString code = entry.toString();
+        m_pictures.insert(code, pictures.value(code.mid(1, code.size() - 2)).toString());
+    }
 }
 
-QList<EmoticonTable> EmoticonTable::forComments()
+const QList<EmoticonTable> &EmoticonTable::forComments()
 {
-    return {{QStringLiteral("expressionList.plist"), QStringLiteral("%03d")},
-            {QStringLiteral("expression110.plist"), QStringLiteral("Expression_%d@2x.png")}};
+    static const QList<EmoticonTable> tables{
+        {QStringLiteral("expressionList.plist"), QStringLiteral("%03d")},
+        {QStringLiteral("expression110.plist"), QStringLiteral("Expression_%d@2x.png")}};
+    return tables;
 }
 
 namespace Emoticons {
 
-QString picture(const QString &code)
-{
-    static const QVariantMap pictures = Bundle::propertyList(QStringLiteral("emoticons.plist"));
-    if (!code.startsWith(u'[') || !code.endsWith(u']')) return {};
-    return pictures.value(code.mid(1, code.size() - 2)).toString();
-}
-
-QString withPictures(const QString &text)
+QString withPictures(const QString &text, const QList<EmoticonTable> &tables)
 {
     QString shown;
     qsizetype done = 0;
     for (qsizetype end = text.indexOf(u']'); end >= 0; end = text.indexOf(u']', end + 1)) {
         const qsizetype start = text.lastIndexOf(u'[', end);
         if (start < done) continue;
-        const QString glyph = picture(text.mid(start, end + 1 - start));
-        if (glyph.isEmpty()) continue;
-        shown += text.mid(done, start - done) + glyph;
+        const QString picture = pictureOf(text.mid(start, end + 1 - start), tables);
+        if (picture.isEmpty()) continue;
+        shown += text.mid(done, start - done) + picture;
         done = end + 1;
     }
     return shown + text.mid(done);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QHash>
 #include <QStringList>
 #include <QVariantMap>
 
@@ -15,21 +16,22 @@ public:
     QString name(int number) const { return QString::asprintf(m_namePattern.constData(), number); }
     // A null text for a name that the table lacks.
     QString code(const QString &name) const { return m_codes.value(name).toString(); }
+    // The character that shows an emoticon; a null text for a code that the table lacks.
+    QString picture(const QString &code) const { return m_pictures.value(code); }
 
     // The two sets of comments.
-    static QList<EmoticonTable> forComments();
+    static const QList<EmoticonTable> &forComments();
 
 private:
     QByteArray m_namePattern;
     QVariantMap m_codes;
+    QHash<QString, QString> m_pictures;
 };
 
 namespace Emoticons {
 
-// The character that shows an emoticon; an empty text for what is no code.
-QString picture(const QString &code);
-// The text with a picture in the place of each code.
-QString withPictures(const QString &text);
+// The text with a picture in the place of each code of the tables.
+QString withPictures(const QString &text, const QList<EmoticonTable> &tables);
 // Without its last character, or its last code as a whole.
 QString withoutLast(const QString &text);
 

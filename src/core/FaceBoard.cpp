@@ -1,10 +1,11 @@
 #include "FaceBoard.h"
 
-#include <algorithm>
 #include <kit/Files.h>
 #include <kit/PropertyList.h>
 
 namespace {
+
+constexpr QRectF boardFrame{0, 0, 320, 240};
 
 QString recentFile() { return Files::documents() + QStringLiteral("/expressionLiShi.plist"); }
 
@@ -14,15 +15,16 @@ FaceBoard::FaceBoard(const QList<EmoticonTable> &tables, QObject *parent)
     : ViewController(QStringLiteral("News/Core/EmoticonPad.qml"), parent), m_tables(tables),
       m_recent(PropertyList::read(recentFile()).toStringList())
 {
-    setFrame({0, 0, 320, 240});
-    emjButAction(1);
+    setFrame(boardFrame);
+    emjButAction(firstTable);
 }
 
 void FaceBoard::emjButAction(int set)
 {
+    if (set < recentSet || set > m_tables.size()) return;
     m_numb = set;
     m_shown.clear();
-    if (set == 0)
+    if (set == recentSet)
         m_shown = {m_recent.crbegin(), m_recent.crend()};
     else
         for (int number = 1; number <= m_tables[set - 1].count(); ++number)
@@ -41,14 +43,14 @@ QString FaceBoard::codeOf(const QString &name) const
 QStringList FaceBoard::pictures() const
 {
     QStringList pictures;
-    for (const QString &name : m_shown) pictures.append(Emoticons::picture(codeOf(name)));
+    for (const QString &name : m_shown) pictures.append(Emoticons::withPictures(codeOf(name), m_tables));
     return pictures;
 }
 
 QStringList FaceBoard::tabs() const
 {
     QStringList tabs;
-    for (const EmoticonTable &table : m_tables) tabs.append(Emoticons::picture(table.code(table.name(1))));
+    for (const EmoticonTable &table : m_tables) tabs.append(table.picture(table.code(table.name(1))));
     return tabs;
 }
 

@@ -17,6 +17,7 @@ class FaceBoard : public ViewController
     Q_PROPERTY(QStringList tabs READ tabs CONSTANT)
 public:
     static constexpr int onPage = 28;
+    static constexpr int recentSet = 0, firstTable = 1;
 
     explicit FaceBoard(const QList<EmoticonTable> &tables, QObject *parent = nullptr);
 
@@ -44,5 +45,5 @@ private:
     QList<EmoticonTable> m_tables;
     QStringList m_recent; // names, the newest last
     QStringList m_shown;  // names in the order of the grid
-    int m_numb = 1;
+    int m_numb = recentSet;
 };

@@ -5,49 +5,68 @@
 #include "Toasts.h"
 #include "UserControl.h"
 
+#include <kit/NotificationCenter.h>
+
+namespace {
+
+void remember(bool set, const QString &newsId, const QString &userId)
+{
+    DatabaseOperation::initNewsAdditionalInfoPraisedAndFavoritesStatus(false, newsId, userId);
+    DatabaseOperation::updateNewsAdditionalInfoFavoritesStatus(set, newsId, userId);
+}
+
+} // namespace
+
 Favorite::Favorite(const QString &newsId, Memory memory, QObject *parent)
     : QObject(parent), m_newsId(newsId), m_memory(memory)
 {
-    if (memory == Memory::None) return;
-    const QString userId = UserControl::userId();
-    DatabaseOperation::initNewsAdditionalInfoPraisedAndFavoritesStatus(false, newsId, userId);
-    const auto marks = DatabaseOperation::getPraisedAndFavoritesStatus(newsId, userId);
-    m_set = marks && marks->isFavorites;
+    recall();
+    // Whoever logs in to collect it may have done so before.
+    NotificationCenter::instance().observe(QStringLiteral("ZVLoginIn"), this, [this](const Notification &) {
+        recall();
+        fqQueryFavorite();
+    });
 }
 
-void Favorite::keep(bool set, const QString &userId)
+void Favorite::recall()
 {
-    if (m_memory == Memory::Kept)
-        DatabaseOperation::updateNewsAdditionalInfoFavoritesStatus(set, m_newsId, userId);
+    if (m_memory == Memory::None) return show(false);
+    const auto marks = DatabaseOperation::getPraisedAndFavoritesStatus(m_newsId, UserControl::userId());
+    show(marks && marks->isFavorites);
+}
+
+void Favorite::show(bool set)
+{
     if (std::exchange(m_set, set) != set) Q_EMIT changed();
 }
 
 void Favorite::fqQueryFavorite()
 {
+    if (m_busy) return;
     const auto answered = [this, userId = UserControl::userId()](const BSAPIResponse &response) {
-        const bool yes = response.dataResponse == "true";
-        // What the reader does meanwhile is newer than this answer.
-        if (response.resStatusCode != 200 || m_busy) return;
-        if (yes || response.dataResponse == "false") keep(yes, userId);
+        const bool set = response.dataResponse == "true";
+        if (response.resStatusCode != 200 || (!set && response.dataResponse != "false")) return;
+        if (m_memory == Memory::Kept && set != m_set) remember(set, m_newsId, userId);
+        show(set);
     };
+    NetEngine::sharedInstance()->cancelRequestInDelegate(this);
     NetEngine::sharedInstance()->fqQueryFavorite(m_newsId, this, answered);
 }
 
+// The request is the service client's own: it goes through also when the reader leaves at once.
 void Favorite::toggle()
 {
     if (std::exchange(m_busy, true)) return;
-    const auto done = [this, set = !m_set, userId = UserControl::userId()](const BSAPIResponse &response) {
-        answered(response, set, userId);
-    };
     NetEngine *engine = NetEngine::sharedInstance();
-    m_set ? engine->fqRemoveAppFavorite(m_newsId, this, done)
-          : engine->fqAddAppFavorite(m_newsId, this, done);
-}
-
-void Favorite::answered(const BSAPIResponse &response, bool set, const QString &userId)
-{
-    m_busy = false;
-    if (response.retCode != BSAPIResponse::Success) return Toasts::displayHudError(response.errMsg);
-    Toasts::displayHudError(set ? QStringLiteral("收藏成功") : QStringLiteral("取消收藏"));
-    keep(set, userId);
+    engine->cancelRequestInDelegate(this); // the answer to an earlier query would be out of date
+    const auto answered = [self = QPointer(this), set = !m_set, kept = m_memory == Memory::Kept,
+                           newsId = m_newsId, userId = UserControl::userId()](const BSAPIResponse &response) {
+        if (self) self->m_busy = false;
+        if (response.retCode != BSAPIResponse::Success) return Toasts::displayHudError(response.errMsg);
+        Toasts::displayHudError(set ? QStringLiteral("收藏成功") : QStringLiteral("取消收藏"));
+        if (kept) remember(set, newsId, userId);
+        if (self) self->show(set);
+    };
+    m_set ? engine->fqRemoveAppFavorite(m_newsId, engine, answered)
+          : engine->fqAddAppFavorite(m_newsId, engine, answered);
 }

@@ -2,8 +2,6 @@
 
 #include <QObject>
 
-struct BSAPIResponse;
-
 // Whether one article or photo set is among the reader's favourites.
 class Favorite : public QObject
 {
@@ -23,8 +21,8 @@ Q_SIGNALS:
     void changed();
 
 private:
-    void keep(bool set, const QString &userId);
-    void answered(const BSAPIResponse &response, bool set, const QString &userId);
+    void recall();
+    void show(bool set);
 
     QString m_newsId;
     Memory m_memory;

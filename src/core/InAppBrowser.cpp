@@ -4,7 +4,7 @@
 #include "PhoneCall.h"
 #include "Toasts.h"
 
-#include <kit/Clock.h>
+#include <QUrl>
 #include <kit/NavigationController.h>
 #include <kit/OutsideApps.h>
 #include <kit/PhoneWindow.h>
@@ -30,16 +30,19 @@ ZVCommonLinkViewController *ZVCommonLinkViewController::present(const QString &l
     return browser;
 }
 
-void ZVCommonLinkViewController::viewDidLoad() { m_page->load(m_linkUrlString); }
+void ZVCommonLinkViewController::viewDidLoad() { load(m_linkUrlString); }
+
+void ZVCommonLinkViewController::load(const QString &address)
+{
+    const QString scheme = QUrl(address).scheme();
+    scheme == u"http" || scheme == u"https" ? m_page->load(address) : finished(false);
+}
 
 void ZVCommonLinkViewController::goBack() { m_page->canGoBack() ? m_page->goBack() : close(); }
 
 void ZVCommonLinkViewController::close()
 {
     NavigationController *navigation = navigationController();
-    // A browser that somebody keeps must not go on playing what its page plays.
-    Clock::after(ScreenList::slideTime, m_page,
-                 [page = m_page] { page->load(QStringLiteral("about:blank")); });
     if (navigation && navigation->screens().size() > 1) return navigation->pop();
     ViewController *presented = navigation ? static_cast<ViewController *>(navigation) : this;
     PhoneWindow *window = PhoneWindow::key();
@@ -51,33 +54,26 @@ void ZVCommonLinkViewController::close()
 
 void ZVCommonLinkViewController::finished(bool succeeded)
 {
-    if (m_errorWaitHUD) m_errorWaitHUD->hide();
-    if (std::exchange(m_failed, !succeeded) == succeeded) Q_EMIT failedChanged();
-}
-
-bool ZVCommonLinkViewController::reload()
-{
-    if (!APIRequest::isReachable()) {
-        Toasts::displayHudError(QStringLiteral("网络连接失败啦!请连接网络"));
-        return false;
-    }
-    // A page that never arrived has nothing to reload.
-    m_failed ? m_page->load(m_linkUrlString) : m_page->reload();
-    return true;
+    m_retrying = false;
+    m_failed = !succeeded;
+    Q_EMIT stateChanged();
 }
 
 void ZVCommonLinkViewController::refreshLoading()
 {
-    if (!reload()) return;
-    m_errorWaitHUD = Hud::show(
-        {.text = QStringLiteral("加载中..."), .waiting = true, .minimumSize = QSize(132, 108)}, this);
+    if (!APIRequest::isReachable())
+        return Toasts::displayHudError(QStringLiteral("网络连接失败啦!请连接网络"));
+    if (!m_failed) return m_page->reload();
+    m_retrying = true;
+    Q_EMIT stateChanged();
+    load(m_page->address()); // a page that never arrived has nothing to reload
 }
 
 void ZVCommonLinkViewController::showMoreOPActionSheetView()
 {
     const QStringList buttons{QStringLiteral("刷新"), QStringLiteral("safari中打开"), QStringLiteral("取消")};
     Alert::showSheet({}, buttons, this, [this](int button) {
-        if (button == 0) reload();
+        if (button == 0) refreshLoading();
         if (button == 1) OutsideApps::open(m_page->address());
     });
 }

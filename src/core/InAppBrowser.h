@@ -2,7 +2,6 @@
 
 #include "CustomNav.h"
 
-#include <kit/Hud.h>
 #include <kit/ViewController.h>
 #include <kit/WebPage.h>
 
@@ -15,7 +14,8 @@ class ZVCommonLinkViewController : public ViewController
     QML_UNCREATABLE("Screens are made in C++")
     Q_PROPERTY(CustomNav *nav READ nav CONSTANT)
     Q_PROPERTY(WebPage *wv READ wv CONSTANT)
-    Q_PROPERTY(bool failed READ hasFailed NOTIFY failedChanged)
+    Q_PROPERTY(bool failed READ hasFailed NOTIFY stateChanged)
+    Q_PROPERTY(bool retrying READ isRetrying NOTIFY stateChanged)
 public:
     explicit ZVCommonLinkViewController(const QString &linkUrlString, const QString &navTitle = {});
 
@@ -26,6 +26,7 @@ public:
     CustomNav *nav() const { return m_nav; }
     WebPage *wv() const { return m_page; }
     bool hasFailed() const { return m_failed; }
+    bool isRetrying() const { return m_retrying; }
 
     void goBack();
     void close();
@@ -33,18 +34,18 @@ public:
     void showMoreOPActionSheetView();
 
 Q_SIGNALS:
-    void failedChanged();
+    void stateChanged();
 
 protected:
     void viewDidLoad() override;
 
 private:
+    void load(const QString &address);
     void finished(bool succeeded);
-    bool reload();
 
     QString m_linkUrlString;
     CustomNav *m_nav;
     WebPage *m_page;
-    QPointer<Hud> m_errorWaitHUD;
+    bool m_retrying = false;
     bool m_failed = false;
 };

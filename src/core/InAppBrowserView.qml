@@ -44,4 +44,9 @@ Rectangle {
         text: "数据加载失败啦！点击页面刷新"
         onTapped: view.controller.refreshLoading()
     }
+    LoadingSign {
+        anchors { fill: parent; topMargin: bar.height }
+        text: "加载中..."
+        shown: view.controller.retrying
+    }
 }

@@ -6,6 +6,7 @@ Item {
     id: button
 
     required property InputBarPart part
+    readonly property string title: part.title
     property string picture
     property real pictureSize: 23
     property real pictureX: (width - pictureSize) / 2

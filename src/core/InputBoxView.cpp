@@ -2,25 +2,21 @@
 
 #include "Toasts.h"
 
-#include <QGuiApplication>
 #include <kit/Keyboard.h>
-#include <kit/TextMeasurer.h>
 
 namespace {
 
-constexpr int mostCharacters = 500;
-constexpr double oneLine = 17;
-constexpr double textWidth = 180, mostTextHeight = 85;
+constexpr int mostCharacters = 500; // UTF-16 units
 
-double heightOf(const QString &text)
+// Where an edit that ended at the caret put new characters; nothing for a deletion.
+std::optional<qsizetype> insertionIn(const QString &before, const QString &after, qsizetype caret)
 {
-    const bool openLine = text.endsWith(u'\n'); // counted apart: it has no text yet
-    const QString measured = openLine ? text.chopped(1) : text;
-    const double height = qMin(mostTextHeight, TextMeasurer::size(measured, {}, textWidth).height());
-    return openLine && height < 72 ? height + 18 : height;
+    const qsizetype unchangedEnd = after.size() - caret;
+    const qsizetype latest = qMin(caret, before.size() - unchangedEnd);
+    qsizetype start = 0;
+    while (start < latest && after[start] == before[start]) ++start;
+    return start < caret ? std::optional(start) : std::nullopt;
 }
-
-void sayTooLong() { Toasts::displayHudError(QStringLiteral("不能超过500个字")); }
 
 } // namespace
 
@@ -29,8 +25,8 @@ InputBoxView::InputBoxView(const QRectF &frame, QObject *parent, const QList<Emo
       m_emoticons(emoticons)
 {
     setFrame(frame);
-    m_sendBtn.setFrame({frame.width() - 50, 0, 50, 50});
-    m_expressionBtn.setFrame({0, 0, 30, 50});
+    m_sendBtn.setFrame({frame.width() - restingHeight, 0, restingHeight, restingHeight});
+    m_expressionBtn.setFrame({0, 0, 30, restingHeight});
     m_locationBtn.setFrame({37, 12.5, 25, 25});
     m_commentBut.setTitle(QStringLiteral("0"));
     m_sendBtn.action = [this] { dismissKeyBoard(); };
@@ -41,85 +37,58 @@ InputBoxView::InputBoxView(const QRectF &frame, QObject *parent, const QList<Emo
     m_expressionBtn.action = [this] { showExpressionBox(); };
     m_locationBtn.action = [this] { m_locationView.toggle(); };
     layOutAtRest();
-    connect(&Keyboard::instance(), &Keyboard::willShow, this, &InputBoxView::keyboardWillShow);
-    connect(&Keyboard::instance(), &Keyboard::willHide, this, &InputBoxView::keyboardWillHide);
+    connect(&Keyboard::instance(), &Keyboard::changed, this, &InputBoxView::followKeyboard);
 }
 
-void InputBoxView::showConnentBut(bool show)
+// The keyboard goes with the bar, whose owner may be gone already.
+InputBoxView::~InputBoxView()
 {
-    m_commentShow = show;
-    layOutAtRest();
+    Keyboard::instance().disconnect(this);
+    if (std::exchange(m_keyboardShown, false)) Keyboard::instance().dismiss();
+    delete existingItem(); // before the parts that it shows
 }
 
-void InputBoxView::layOutAtRest()
+bool InputBoxView::hasKeyboard() const
 {
-    m_inputTextBg.setFrame({5, 10, m_commentShow ? 200. : 217., 30});
-    m_commentBut.setFrame({213, 13.5, 38, 23});
-    m_imageV.setFrame({236, 7, 10, 10});
-    m_shareBtn.setFrame({m_commentShow ? 251. : 230., 13.5, 23, 23});
-    m_moreBtn.setFrame({m_commentShow ? 286. : 271., 0, 50, 50});
-    for (InputBarPart *part : {&m_commentBut, &m_imageV}) part->setHidden(!m_commentShow);
-    for (InputBarPart *part : {&m_shareBtn, &m_moreBtn, &m_inputTextBg}) part->setHidden(false);
-    for (InputBarPart *part : {&m_expressionBtn, &m_locationBtn, &m_sendBtn}) part->setHidden(true);
+    const Keyboard &keyboard = Keyboard::instance();
+    if (!keyboard.isShown()) return false;
+    if (!keyboard.field()) return m_keyboardWanted;
+    return existingItem() && existingItem()->isAncestorOf(keyboard.field());
 }
 
-void InputBoxView::Edito()
+void InputBoxView::followKeyboard()
 {
-    if (!m_locationBtnHidden) m_locationBtn.setHidden(m_reply);
-    for (InputBarPart *part : {&m_commentBut, &m_imageV, &m_shareBtn, &m_moreBtn}) part->setHidden(true);
-    for (InputBarPart *part : {&m_expressionBtn, &m_sendBtn}) part->setHidden(false);
-    m_inputTextBg.setFrame({67, 10, 200, 30});
-}
-
-void InputBoxView::UnEdito()
-{
-    layOutAtRest();
-    if (m_type != 3) setFrame(m_defaultFrame);
-    if (m_locationView.isShown()) m_locationView.hide();
-    if (m_owner) m_owner->resetCustomKeyBoardStyle();
-    if (m_newsType == 2) Edito();
-}
-
-void InputBoxView::setLocationBtnHidden(bool hidden)
-{
-    m_locationBtnHidden = hidden;
-    m_expressionBtn.setFrame({hidden ? 16. : 3.5, 0, 30, 50});
-    m_locationBtn.setHidden(hidden || !m_isEditoed || m_reply);
-}
-
-bool InputBoxView::isMyKeyboard() const
-{
-    const auto *field = qobject_cast<QQuickItem *>(QGuiApplication::focusObject());
-    return existingItem() ? field && existingItem()->isAncestorOf(field) : !field;
-}
-
-void InputBoxView::keyboardWillShow(double height)
-{
-    if (!isMyKeyboard()) return;
-    removeSettingView();
+    const bool had = m_keyboardShown, has = hasKeyboard();
+    if (!had && !has) return;
     const double before = frame().bottom();
-    const bool opened = !std::exchange(m_keyboardShown, true);
-    m_keyboardHeight = height;
-    if (!std::exchange(m_isEditoed, true)) Edito();
-    grow();
+    has ? keyboardWillShow() : keyboardWillHide();
     if (m_swapping) return;
     Q_EMIT moved(before - frame().bottom());
-    if (opened) Q_EMIT editingBegan();
+    if (has && !had) Q_EMIT editingBegan();
+}
+
+void InputBoxView::keyboardWillShow()
+{
+    m_keyboardShown = true;
+    m_dropped = false;
+    m_keyboardHeight = Keyboard::instance().height();
+    removeSettingView();
+    if (!std::exchange(m_isEditoed, true)) Edito();
+    grow();
 }
 
 void InputBoxView::keyboardWillHide()
 {
-    if (!std::exchange(m_keyboardShown, false)) return;
-    const double before = frame().bottom();
+    m_keyboardShown = m_keyboardWanted = false;
+    m_dropped = m_type == transient && !m_swapping;
     m_keyboardHeight = 0;
     UnEdito();
     endEdiot();
-    if (m_type == 3) setFrame(m_defaultFrame.translated(0, m_swapping ? 0 : m_defaultFrame.height()));
-    if (!m_swapping) Q_EMIT moved(before - frame().bottom());
 }
 
 void InputBoxView::becomeFirstResponder()
 {
+    m_keyboardWanted = true;
     Q_EMIT focusWanted();
     Keyboard::instance().show(m_inputView);
 }
@@ -129,11 +98,20 @@ void InputBoxView::resignFirstResponder()
     if (m_keyboardShown) Keyboard::instance().dismiss();
 }
 
+void InputBoxView::commitComposition()
+{
+    if (m_keyboardShown) Keyboard::instance().commitComposition();
+}
+
 void InputBoxView::makeFaceBoard()
 {
     m_faceBoard = new FaceBoard(m_emoticons, this);
-    connect(m_faceBoard, &FaceBoard::inserted, this, [this](const QString &code) { setText(m_text + code); });
+    connect(m_faceBoard, &FaceBoard::inserted, this, [this](const QString &code) {
+        commitComposition();
+        setText(m_text + code);
+    });
     connect(m_faceBoard, &FaceBoard::deleted, this, [this] {
+        commitComposition();
         setText(Emoticons::withoutLast(m_text));
         if (m_text.isEmpty()) resignFirstResponder();
     });
@@ -142,83 +120,65 @@ void InputBoxView::makeFaceBoard()
 void InputBoxView::showExpressionBox()
 {
     if (!m_faceBoard) makeFaceBoard();
+    commitComposition();
+    const bool wasEditing = m_keyboardShown;
     const double before = frame().bottom();
     m_swapping = true;
     Keyboard::instance().hide();
-    m_inputView = m_inputView ? nullptr : m_faceBoard;
-    Q_EMIT inputViewChanged();
+    setInputView(m_inputView ? nullptr : m_faceBoard);
     becomeFirstResponder();
     m_swapping = false;
-    Q_EMIT moved(before - frame().bottom());
+    // The bar rises together with the board; when the board goes, it is gone at once.
+    if (m_inputView) Q_EMIT moved(before - frame().bottom());
+    if (!wasEditing) Q_EMIT editingBegan();
 }
 
-// The text's height decides alone how high the bar is, so that it never keeps a line that is gone.
-void InputBoxView::grow()
+void InputBoxView::setInputView(ViewController *view)
 {
-    const double text = heightOf(m_text), more = text > oneLine ? text - 16.8 : 0;
-    setFrame(m_defaultFrame.adjusted(0, -more - m_keyboardHeight, 0, -m_keyboardHeight));
-    if (text > 18)
-        m_inputTextBg.setFrame({67, 10, 198, text + 8});
-    else
-        m_inputTextBg.setFrame({67, 10, 198, 30});
+    if (std::exchange(m_inputView, view) != view) Q_EMIT inputViewChanged();
 }
 
 void InputBoxView::setText(const QString &text)
 {
     m_text = text;
+    m_composing.clear();
     Q_EMIT textReplaced();
     Q_EMIT textChanged();
     if (m_keyboardShown) grow();
 }
 
-void InputBoxView::edited(const QString &text, int caret)
+void InputBoxView::edited(const QString &text, int caret, const QString &composing)
 {
-    if (text == m_text) return;
-    const qsizetype unchangedEnd = text.size() - caret;
-    const qsizetype most = qMin<qsizetype>(caret, m_text.size() - unchangedEnd);
-    qsizetype start = 0;
-    while (start < most && text[start] == m_text[start]) ++start;
-    if (start >= mostCharacters && start < caret) {
+    const bool changed = text != m_text;
+    m_composing = composing;
+    if (changed && insertionIn(m_text, text, caret) >= mostCharacters) {
         Q_EMIT textReplaced();
-        resignFirstResponder();
-        return sayTooLong();
+        return refuseTooLong();
     }
     m_text = text;
-    Q_EMIT textChanged();
-    if (m_text.isEmpty()) return resignFirstResponder();
+    if (changed) Q_EMIT textChanged();
+    if (changed && text.isEmpty() && composing.isEmpty()) resignFirstResponder();
     if (m_keyboardShown) grow();
+}
+
+void InputBoxView::refuseTooLong()
+{
+    resignFirstResponder();
+    Toasts::displayHudError(QStringLiteral("不能超过500个字"));
 }
 
 void InputBoxView::dismissKeyBoard()
 {
+    const bool wasEditing = m_keyboardShown;
+    commitComposition();
+    if (wasEditing && !m_keyboardShown) return; // those last characters were refused
     const QString text = m_text, trimmed = m_text.trimmed();
-    if (trimmed.size() > mostCharacters) {
-        resignFirstResponder();
-        return sayTooLong();
-    }
+    if (trimmed.size() > mostCharacters) return refuseTooLong();
     resignFirstResponder();
-    if (std::exchange(m_inputView, nullptr)) Q_EMIT inputViewChanged();
+    setInputView(nullptr);
     if (trimmed.isEmpty())
         Toasts::displayHudError(QStringLiteral("内容不能为空"));
     else if (m_owner)
         m_owner->sendMessageWithString(text);
     setText({});
-    if (std::exchange(m_isEditoed, false)) UnEdito();
-}
-
-void InputBoxView::showSettingViewNew()
-{
-    if (m_settingView) return removeSettingView();
-    if (!m_makePanel) return;
-    m_settingView = m_makePanel();
-    m_settingView->setFrame({0, 0, frame().width(), panelHeight});
-    addChild(m_settingView);
-    setFrame(frame().adjusted(0, -panelHeight, 0, 0));
-}
-
-void InputBoxView::removeSettingView()
-{
-    if (!m_settingView) return;
-    removeChild(std::exchange(m_settingView, nullptr));
-    setFrame(frame().adjusted(0, panelHeight, 0, 0));
 }

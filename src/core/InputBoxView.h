@@ -41,11 +41,16 @@ class InputBoxView : public ViewController
     Q_PROPERTY(InputBarPart *sendBtn READ sendBtn CONSTANT)
 public:
     using PanelMaker = std::function<ViewController *()>;
-    static constexpr double panelHeight = 159;
+    static constexpr double restingHeight = 50, panelHeight = 159;
+    // For setType: the bar leaves the screen together with the keyboard.
+    static constexpr int transient = 3;
+    // For setNewsType: the bar never shows its resting controls.
+    static constexpr int alwaysEditing = 2;
 
     // The frame is 320 wide and 50 high, at the bottom of the owner's view.
     explicit InputBoxView(const QRectF &frame, QObject *parent = nullptr,
                           const QList<EmoticonTable> &emoticons = EmoticonTable::forComments());
+    ~InputBoxView() override;
 
     // With the comment count and its icon (the article), or without.
     void showConnentBut(bool show);
@@ -54,9 +59,7 @@ public:
     void setPanelMaker(PanelMaker maker) { m_makePanel = std::move(maker); }
     // While somebody answers, there is no place to tell.
     void setIsTextViewReplyClick(bool reply) { m_reply = reply; }
-    // 3: the bar leaves the screen together with the keyboard.
     void setType(int type) { m_type = type; }
-    // 2: the bar never shows its resting controls.
     void setNewsType(int newsType) { m_newsType = newsType; }
     void setLocationBtnHidden(bool hidden);
 
@@ -67,6 +70,8 @@ public:
     QString text() const { return m_text; }
     // Puts a text in the field, as when the reader had written it.
     void setText(const QString &text);
+    // What an input method is still composing in the field becomes part of the text.
+    void commitComposition();
     // Opens the keyboard for the bar's field.
     void becomeFirstResponder();
     bool isFirstResponder() const { return m_keyboardShown; }
@@ -94,8 +99,9 @@ public:
     double stripTop() const { return m_settingView ? panelHeight : 0; }
     ViewController *inputView() const { return m_inputView; }
 
-    // What the field holds after an edit that ended at the caret. The field takes back what is refused.
-    Q_INVOKABLE void edited(const QString &text, int caret);
+    // What the field holds after an edit that ended at the caret, and what an input method is still composing
+    // there. The field takes back what is refused.
+    Q_INVOKABLE void edited(const QString &text, int caret, const QString &composing = {});
 
 Q_SIGNALS:
     // The field is to show the bar's text, its caret at the end.
@@ -109,18 +115,25 @@ Q_SIGNALS:
     // The bar went this far down in one step; the view slides after it.
     void moved(double distance);
 
+protected:
+    void viewWillDisappear() override { resignFirstResponder(); }
+
 private:
-    void Edito();
+    // Controls and frame: InputBoxLayout.cpp.
     void layOutAtRest();
-    void dismissKeyBoard();
+    void Edito();
+    void grow();
+    void updateFrame();
+
+    bool hasKeyboard() const;
+    void followKeyboard();
+    void keyboardWillShow();
+    void keyboardWillHide();
     void makeFaceBoard();
     void showExpressionBox();
-    void keyboardWillShow(double height);
-    void keyboardWillHide();
-    bool isMyKeyboard() const;
-    double growth() const;
-    void grow();
-    void place(const QRectF &frame);
+    void setInputView(ViewController *view);
+    void refuseTooLong();
+    void dismissKeyBoard();
 
     QRectF m_defaultFrame;
     QList<EmoticonTable> m_emoticons;
@@ -133,11 +146,15 @@ private:
     InputBarPart m_inputTextBg, m_commentBut, m_imageV, m_shareBtn, m_moreBtn, m_expressionBtn, m_locationBtn,
         m_sendBtn;
     QString m_text;
+    QString m_composing;
     double m_keyboardHeight = 0;
+    double m_growth = 0; // above the resting height
     int m_type = 0;
     int m_newsType = 0;
     bool m_keyboardShown = false;
-    bool m_swapping = false; // keyboard and emoticon board take turns
+    bool m_keyboardWanted = false; // by the owner: counts where no field has the focus
+    bool m_dropped = false;        // a transient bar lies below the screen
+    bool m_swapping = false;       // keyboard and emoticon board take turns
     bool m_commentShow = false;
     bool m_isEditoed = false;
     bool m_reply = false;

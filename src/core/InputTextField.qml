@@ -7,8 +7,10 @@ Rectangle {
     id: field
 
     property ViewController inputView
+    // The width in which the bar measures its text.
+    readonly property real lineWidth: 180
 
-    signal edited(string text, int caret)
+    signal edited(string text, int caret, string composing)
 
     function show(text: string) {
         input.text = text;
@@ -45,24 +47,25 @@ Rectangle {
             Accessible.name: "我也来评评"
             width: scrolled.width
             height: Math.max(scrolled.height, contentHeight + topPadding + bottomPadding)
-            // The width in which the bar measures its text stays: 180.
             leftPadding: 9
-            rightPadding: 9
-            topPadding: 6
-            bottomPadding: 5
+            rightPadding: width - leftPadding - field.lineWidth
+            topPadding: field.height > 30 ? 3 : 6
+            bottomPadding: 3
             font.pixelSize: 14
             textFormat: TextEdit.PlainText
             wrapMode: TextEdit.WrapAnywhere
             selectByMouse: true
             selectionColor: "#b9d4f5"
             selectedTextColor: color
-            color: "#30343a"
+            color: "#333333"
             InputView.screen: field.inputView
-            onTextChanged: field.edited(text, cursorPosition)
+            onTextChanged: field.edited(text, cursorPosition, preeditText)
+            onPreeditTextChanged: field.edited(text, cursorPosition, preeditText)
             onCursorRectangleChanged: scrolled.follow(cursorRectangle)
 
             Text {
-                x: 12
+                objectName: "placeholder"
+                x: 11
                 height: 28
                 visible: input.length === 0 && input.preeditText === ""
                 text: "我也来评评"

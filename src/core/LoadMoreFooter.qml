@@ -10,17 +10,18 @@ Rectangle {
 
     width: 320
     height: 50
-    color: touch.pressed && !footer.finished ? "#eceef1" : "#f7f8f9"
+    color: touch.pressed && !footer.finished ? "#eceef1" : "#f4f5f7"
     objectName: "load more"
     Accessible.role: Accessible.Button
     Accessible.name: footer.title
 
     BusyIndicator {
-        x: label.x - 28
+        x: 60
         y: 15
         width: 20
         height: 20
         padding: 0
+        palette.dark: "#8a9099"
         running: button.footer.loading
         visible: running
     }

@@ -5,10 +5,13 @@
 #include <kit/Bundle.h>
 #include <kit/HttpClient.h>
 #include <kit/Reachability.h>
+#include <kit/Values.h>
 #include <session/Endpoints.h>
 #include <session/LoginAndRegister.h>
 
 namespace {
+
+constexpr int unauthorized = 401;
 
 QString testHost() { return Endpoints::host(QStringLiteral("net")); }
 
@@ -44,7 +47,8 @@ int NetEngine::request(const QString &baseUrl, const QString &function, const Bo
     return send(std::move(request), params, del, std::move(sel));
 }
 
-int NetEngine::request(const QString &url, const Body &params, QObject *del, Callback sel)
+int NetEngine::sendFormRequestWithDictionary(const Body &params, const QString &url, QObject *del,
+                                             Callback sel)
 {
     HttpRequest request;
     request.address = url;
@@ -74,12 +78,13 @@ void NetEngine::transferEnded(APIRequest *request, const HttpReply &reply)
         response.resStatusCode = reply.status;
         response.seqNum = request->tagNum;
         response.read(reply.body);
-        if (reply.status == 401) renewCredential(reply.credential);
+        if (reply.status == unauthorized) renewCredential(reply.credential);
         return finished(request);
     }
     qInfo("a call failed: %s", qPrintable(reply.error));
-    Reachability::instance().renew(testHost(), request, [this, request](bool reachable) {
-        request->response.fail(reachable ? BSAPIResponse::LoadFailed : BSAPIResponse::NoNetwork);
+    Reachability::instance().renew(testHost(), request, [this, request](bool) {
+        request->response.fail(APIRequest::isReachable() ? BSAPIResponse::LoadFailed
+                                                         : BSAPIResponse::NoNetwork);
         finished(request);
     });
 }
@@ -88,7 +93,7 @@ void NetEngine::finished(APIRequest *request)
 {
     m_requests.remove(request->tagNum);
     request->deleteLater();
-    if (request->controllerdDel) request->controllerSel(request->response);
+    if (request->controllerdDel && request->controllerSel) request->controllerSel(request->response);
 }
 
 void NetEngine::renewCredential(const QByteArray &refused)
@@ -109,5 +114,5 @@ void NetEngine::cancelRequestInDelegate(QObject *del)
 QString NetEngine::appId() { return Bundle::infoText(QStringLiteral("APPID")); }
 QString NetEngine::packageId() { return Bundle::infoText(QStringLiteral("PACKID")); }
 QString NetEngine::subId() { return Bundle::infoText(QStringLiteral("SUBID")); }
-bool NetEngine::auditStatus() { return Bundle::info(QStringLiteral("AuditStatus")).toBool(); }
+bool NetEngine::auditStatus() { return Values::flag(Bundle::info(QStringLiteral("AuditStatus"))); }
 QString NetEngine::userId() { return UserControl::userId(); }

@@ -44,7 +44,8 @@ public:
     int request(const QString &baseUrl, const QString &function, const Body &params, QObject *del,
                 Callback sel);
     // The same to a full address.
-    int request(const QString &url, const Body &params, QObject *del, Callback sel);
+    int sendFormRequestWithDictionary(const Body &params, const QString &url, QObject *del, Callback sel);
+    // Drops what the object still waits for. Without this a call goes its way even when its object is gone.
     void cancelRequestInDelegate(QObject *del);
     int pendingRequests() const { return int(m_requests.size()); }
 

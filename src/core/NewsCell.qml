@@ -4,48 +4,57 @@ import QtQuick
 import News.Kit
 import News.Core
 
-// One item in a list: title, summary and a picture, or a row of three pictures.
+// One item in a list: title, summary and a picture beside them, or title and pictures below it.
 Rectangle {
     id: cell
 
     required property newsRow record
     property string ending
-    readonly property bool threefold: record.pictures.length > 0
-    readonly property bool pictured: !threefold && (record.picture !== "" || record.kind === 2)
-    readonly property real textWidth: width - (pictured ? 112 : 24)
+    property size pictureSize: Qt.size(86, 64)
+    // The pictures below the title.
+    property list<string> strip: record.wide ? [record.picture] : record.pictures
+    readonly property bool stacked: strip.length > 0
+    readonly property bool pictured: !stacked && (record.picture !== "" || record.sound)
+    readonly property real textWidth: width - (pictured ? pictureSize.width + 34 : 24)
 
     signal tapped
     signal played
 
     width: 320
-    height: threefold ? 130 : 80
-    color: tap.pressed ? "#f1f3f5" : "white"
+    height: stacked ? 132 : 84
+    color: touch.pressed ? "#f1f3f5" : "white"
     objectName: "news:" + record.title
     Accessible.role: Accessible.Button
     Accessible.name: record.title
 
+    MouseArea {
+        id: touch
+
+        anchors.fill: parent
+        onClicked: cell.tapped()
+    }
     Text {
         id: title
 
         x: 12
-        y: 9
+        y: 10
         width: cell.textWidth
         text: cell.record.title
         textFormat: Text.PlainText
-        font.pixelSize: 16
+        font.pixelSize: 15
         lineHeight: 21
         lineHeightMode: Text.FixedHeight
         wrapMode: Text.Wrap
-        maximumLineCount: cell.threefold ? 1 : 2
+        maximumLineCount: cell.stacked ? 1 : 2
         elide: Text.ElideRight
         color: cell.record.read ? "#999999" : "#333333"
     }
     Text {
         x: 12
-        y: 34
+        y: 35
         width: cell.textWidth
-        visible: !cell.threefold && title.lineCount < 2
-        text: cell.record.content
+        visible: text !== ""
+        text: cell.stacked || title.lineCount > 1 ? "" : cell.record.content
         textFormat: Text.PlainText
         font.pixelSize: 12
         maximumLineCount: 1
@@ -54,37 +63,31 @@ Rectangle {
     }
     NewsMarks { x: 12; y: cell.height - 24; record: cell.record; ending: cell.ending }
     Picture {
-        x: parent.width - 92
+        objectName: "side picture"
+        x: parent.width - width - 12
         y: 10
-        width: 80
-        height: 60
+        width: cell.pictureSize.width
+        height: cell.pictureSize.height
         visible: cell.pictured
         address: cell.pictured ? cell.record.picture : ""
+
+        PlayButton {
+            anchors.centerIn: parent
+            record: cell.record
+            onTapped: cell.played()
+        }
     }
     Repeater {
-        model: cell.threefold ? 1 : 0
-        delegate: Row {
-            x: 12
-            y: 34
-            spacing: 6
+        model: cell.strip.length
+        delegate: Picture {
+            required property int index
 
-            Repeater {
-                model: cell.record.pictures
-
-                delegate: Picture {
-                    required property string modelData
-
-                    width: (cell.width - 36) / 3
-                    height: 64
-                    address: modelData
-                }
-            }
+            x: 12 + index * (width + 4)
+            y: 35
+            width: Math.floor((cell.width - 20) / Math.max(cell.strip.length, 1)) - 4
+            height: 66
+            address: cell.strip[index] ?? ""
         }
     }
     Rectangle { x: 12; y: parent.height - 1; width: parent.width - 24; height: 1; color: "#eceef1" }
-    TapHandler { id: tap; onTapped: cell.tapped() }
-    Repeater {
-        model: cell.record.kind === 2 ? 1 : 0
-        delegate: PlayButton { x: cell.width - 70; y: 22; objectName: "play:" + cell.record.title; onTapped: cell.played() }
-    }
 }

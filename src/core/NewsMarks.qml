@@ -7,20 +7,24 @@ Row {
     id: marks
 
     required property newsRow record
+    property bool showsKind: true
     property string ending // further words at the end
 
     height: 14
-    spacing: 6
+    spacing: 8
 
     component Words: Text {
         height: 14
+        visible: text !== ""
         textFormat: Text.PlainText
         verticalAlignment: Text.AlignVCenter
         font.pixelSize: 11
         color: "#8a9099"
     }
     component Sign: Icon {
+        height: 14
         size: 13
+        visible: glyph !== ""
         color: "#8a9099"
     }
 
@@ -29,24 +33,30 @@ Row {
         height: 14
         radius: 2
         color: "transparent"
-        border { width: 1; color: Theme.selectedPart }
-        visible: marks.record.onTop
+        border { width: 1; color: label.color }
+        visible: marks.record.onTop || marks.record.advertisement
 
-        Words { anchors.centerIn: parent; text: "置顶"; color: Theme.selectedPart; font.pixelSize: 10 }
+        Words {
+            id: label
+
+            anchors.centerIn: parent
+            text: marks.record.advertisement ? "推广" : "置顶"
+            color: marks.record.advertisement ? "#8a9099" : Theme.selectedPart
+            font.pixelSize: 10
+        }
     }
-    Words { text: marks.record.date; visible: text !== "" }
+    Words { text: marks.record.date }
     Sign {
-        glyph: marks.record.kind === 1 ? "photo_library" : "headphones"
-        visible: marks.record.kind !== 0
+        glyph: marks.record.sound ? "headphones" : "photo_library"
+        visible: marks.showsKind && (marks.record.sound || marks.record.photoSet)
     }
-    Row {
-        spacing: 2
-        visible: marks.record.commentCount > 0
+    Words {
+        leftPadding: 15
+        text: marks.record.comments
 
-        Sign { glyph: "chat_bubble_outline" }
-        Words { text: marks.record.commentCount }
+        Sign { y: 1; size: 12; glyph: "chat_bubble_outline" }
     }
-    Sign { glyph: "monetization_on"; color: "#f0a800"; objectName: "coin badge"; visible: marks.record.priced }
-    Sign { glyph: "lock"; color: "#c98a4b"; objectName: "lock badge"; visible: marks.record.locked }
-    Words { text: marks.ending; visible: text !== "" }
+    Sign { objectName: "coin badge"; glyph: marks.record.priced ? "monetization_on" : ""; color: "#f0a800" }
+    Sign { objectName: "lock badge"; glyph: marks.record.locked ? "lock" : ""; color: "#c98a4b" }
+    Words { text: marks.ending; color: "#999999" }
 }

@@ -2,44 +2,55 @@
 
 #include "DotNetDateFormat.h"
 
-#include <QUrl>
 #include <kit/UserDefaults.h>
 
 namespace {
 
-constexpr int pictureRow = 3;
+constexpr int picturesInARow = 3, mostComments = 9999, photoSetMethod = 1;
+
+const QString articleMark = QStringLiteral("KeyDetail"), photoSetMark = QStringLiteral("KeyGallDetail");
 
 bool isSound(const QString &address)
 {
-    static const QStringList endings{"mp3", "m4a", "aac", "wav", "amr", "ogg"};
-    return endings.contains(QUrl(address).path().section(u'.', -1).toLower());
+    const QStringView path = QStringView(address).left(address.indexOf(u'?'));
+    const auto endings = {u".mp3", u".m4a", u".aac", u".wav"};
+    return std::any_of(endings.begin(), endings.end(),
+                       [path](QStringView ending) { return path.endsWith(ending, Qt::CaseInsensitive); });
 }
 
-int kindOf(const News &news)
+QString countText(int count)
 {
-    if (isSound(news.newsUrl)) return NewsRow::Sound;
-    return news.publishMethod == 1 ? NewsRow::PhotoSet : NewsRow::Article;
+    if (count <= 0) return {};
+    return count > mostComments ? QString::number(mostComments) + u'+' : QString::number(count);
+}
+
+QStringList rowOfPictures(const News &item)
+{
+    const QStringList small = item.picMinMore.split(u'|', Qt::SkipEmptyParts);
+    return small.size() >= picturesInARow ? small.first(picturesInARow) : QStringList();
+}
+
+QString pictureOf(const News &item)
+{
+    return item.newsPhoto.isEmpty() ? item.photos[u"PhotoAdress"].toString() : item.newsPhoto;
 }
 
 } // namespace
 
-NewsRow::NewsRow(const News &news)
-    : newsId(news.newsId), title(news.newsTitle), content(news.content),
-      date(DotNetDateFormat::dateDescriptionFromDotNetDateFormatString(news.createdDate)),
-      picture(news.newsPhoto), kind(kindOf(news)), commentCount(news.commentCount), viewCount(news.viewCount),
-      picCount(news.picCount), onTop(news.onTop != 0), priced(!news.glodsArrDic.isEmpty()),
-      locked(!news.AuthorityGroup.isEmpty()), read(ReadMarks::has(news))
+NewsRow::NewsRow(const News &item)
+    : news(item), title(item.newsTitle), content(item.content),
+      date(DotNetDateFormat::dateDescriptionFromDotNetDateFormatString(item.createdDate)),
+      picture(pictureOf(item)), pictures(rowOfPictures(item)), comments(countText(item.commentCount)),
+      viewCount(item.viewCount), picCount(item.picCount), photoSet(item.publishMethod == photoSetMethod),
+      sound(isSound(item.newsUrl)), onTop(item.onTop != 0), priced(!item.glodsArrDic.isEmpty()),
+      locked(!item.AuthorityGroup.isEmpty()), read(ReadMarks::has(item))
 {
-    const QStringList small = news.picMinMore.split(u'|', Qt::SkipEmptyParts);
-    if (small.size() >= pictureRow) pictures = small.first(pictureRow);
 }
 
-QList<NewsRow> NewsRow::of(const QList<News> &items)
+NewsRow::NewsRow(const AdNews &offer, bool wholeWidth)
+    : landingAddress(offer.URL), title(offer.content), picture(offer.imageUrl), advertisement(true),
+      wide(wholeWidth)
 {
-    QList<NewsRow> rows;
-    rows.reserve(items.size());
-    for (const News &item : items) rows.emplaceBack(item);
-    return rows;
 }
 
 namespace ReadMarks {
@@ -47,15 +58,15 @@ namespace ReadMarks {
 bool has(const News &news)
 {
     const UserDefaults &defaults = UserDefaults::standard();
-    return defaults.has(QStringLiteral("KeyDetail") + news.newsId) ||
-           defaults.flag(QStringLiteral("KeyGallDetail") + news.newsId);
+    return defaults.has(articleMark + news.newsId) || defaults.flag(photoSetMark + news.newsId);
 }
 
 void set(const News &news)
 {
-    const bool isSet = news.publishMethod == 1;
-    const QString key = isSet ? QStringLiteral("KeyGallDetail") : QStringLiteral("KeyDetail");
-    UserDefaults::standard().set(key + news.newsId, isSet ? QVariant(true) : QVariant(QStringLiteral("1")));
+    if (news.publishMethod == photoSetMethod)
+        UserDefaults::standard().set(photoSetMark + news.newsId, true);
+    else
+        UserDefaults::standard().set(articleMark + news.newsId, QStringLiteral("1"));
 }
 
 } // namespace ReadMarks

@@ -1,48 +1,55 @@
 #pragma once
 
+#include "AdNews.h"
 #include "News.h"
 
 #include <QStringList>
 
-// A news item as the rows and cards of lists show it.
+// A news item, or an advertisement between items, as the rows and cards of lists show it. It keeps the record
+// that it stands for, so that a tap means that record whatever has happened to the list meanwhile.
 struct NewsRow
 {
     Q_GADGET
     QML_VALUE_TYPE(newsRow)
-    Q_PROPERTY(QString newsId MEMBER newsId)
     Q_PROPERTY(QString title MEMBER title)
     Q_PROPERTY(QString content MEMBER content)
     Q_PROPERTY(QString date MEMBER date)
     Q_PROPERTY(QString picture MEMBER picture)
     Q_PROPERTY(QStringList pictures MEMBER pictures)
-    Q_PROPERTY(int kind MEMBER kind)
-    Q_PROPERTY(int commentCount MEMBER commentCount)
+    Q_PROPERTY(QString comments MEMBER comments)
     Q_PROPERTY(int viewCount MEMBER viewCount)
     Q_PROPERTY(int picCount MEMBER picCount)
+    Q_PROPERTY(bool photoSet MEMBER photoSet)
+    Q_PROPERTY(bool sound MEMBER sound)
+    Q_PROPERTY(bool playing MEMBER playing)
+    Q_PROPERTY(bool advertisement MEMBER advertisement)
+    Q_PROPERTY(bool wide MEMBER wide)
     Q_PROPERTY(bool onTop MEMBER onTop)
     Q_PROPERTY(bool priced MEMBER priced)
     Q_PROPERTY(bool locked MEMBER locked)
     Q_PROPERTY(bool read MEMBER read)
 
 public:
-    enum Kind { Article, PhotoSet, Sound };
-    Q_ENUM(Kind)
-
     NewsRow() = default;
-    explicit NewsRow(const News &news);
-    static QList<NewsRow> of(const QList<News> &items);
+    explicit NewsRow(const News &item);
+    NewsRow(const AdNews &offer, bool wholeWidth);
     bool operator==(const NewsRow &) const = default;
 
-    QString newsId;
+    News news;
+    QString landingAddress; // of an advertisement
     QString title;
     QString content;
     QString date; // how long ago
     QString picture;
     QStringList pictures; // three small ones, or none
-    int kind = Article;
-    int commentCount = 0;
+    QString comments;     // how many; empty for none
     int viewCount = 0;
     int picCount = 0;
+    bool photoSet = false;
+    bool sound = false;
+    bool playing = false;
+    bool advertisement = false;
+    bool wide = false; // the picture takes the row's whole width
     bool onTop = false;
     bool priced = false; // costs gold coins
     bool locked = false; // some groups of readers read it free

@@ -24,7 +24,7 @@ Rectangle {
         Text {
             anchors.horizontalCenter: parent.horizontalCenter
             text: "该功能暂未开放"
-            color: "#7b8490"
+            color: "#8a9099"
             font.pixelSize: 16
         }
     }

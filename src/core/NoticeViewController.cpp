@@ -5,6 +5,7 @@
 
 #include <kit/NavigationController.h>
 #include <kit/NotificationCenter.h>
+#include <kit/PhoneWindow.h>
 
 NoticeViewController::NoticeViewController(const QString &title)
     : ViewController(QStringLiteral("News/Core/NoticeView.qml")),
@@ -13,12 +14,17 @@ NoticeViewController::NoticeViewController(const QString &title)
     setTitle(title);
 }
 
+// It may be pushed, laid over the window by the menu or by a notification, or be the window's root.
 void NoticeViewController::back()
 {
     NavigationController *navigation = navigationController();
     if (navigation && navigation->screens().size() > 1) return navigation->pop();
-    if (Doors::open().backToHome)
-        Doors::open().backToHome();
-    else
-        leaveCarrier();
+    if (navigation && navigation == AppContext::shared().navCtl)
+        return NotificationCenter::instance().post(QStringLiteral("ZVBackView"));
+    ViewController *whole =
+        navigation && navigation->root() == this ? static_cast<ViewController *>(navigation) : this;
+    PhoneWindow *window = PhoneWindow::key();
+    if (window && window->overlays().contains(whole))
+        return window->remove(whole, ScreenList::Slide::FromRight);
+    Doors::open().backToHome ? Doors::open().backToHome() : leaveCarrier();
 }

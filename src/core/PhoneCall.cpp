@@ -20,7 +20,7 @@ namespace PhoneCall {
 void callPhone(const QString &phoneNum)
 {
     const QString number = dialled(phoneNum);
-    if (number.isEmpty()) return;
+    if (std::none_of(number.begin(), number.end(), [](QChar sign) { return sign.isDigit(); })) return;
     Alert::show({}, number, {QStringLiteral("取消"), QStringLiteral("呼叫")}, nullptr, [number](int button) {
         const QString address =
             QStringLiteral("tel:") + QString::fromLatin1(QUrl::toPercentEncoding(number, "+*,"));

@@ -3,6 +3,13 @@
 #include <kit/NotificationCenter.h>
 #include <kit/TextMeasurer.h>
 
+namespace {
+
+constexpr double closerLook = 1.5;
+constexpr int doubleTapTime = 300;
+
+} // namespace
+
 PhotoView::PhotoView(QObject *parent) : QObject(parent)
 {
     connect(&m_secondTap, &ClockTimer::fired, this, [this] {
@@ -34,18 +41,15 @@ QRectF PhotoView::contentText() const
 
 void PhotoView::tapGesture()
 {
-    if (!m_secondTap.isActive()) return m_secondTap.start(300);
+    if (!m_secondTap.isActive()) return m_secondTap.start(doubleTapTime);
     m_secondTap.stop();
     Q_EMIT putThekeyboard();
     doubleTapped();
 }
 
+// In and out by turns; from wherever a pinch has left the picture, straight back.
 void PhotoView::doubleTapped()
 {
-    const bool leftElsewhere = std::exchange(m_isSwitchTap, false);
-    const bool grows = !leftElsewhere && m_currentScale == 1.5F;
-    m_currentScale = grows ? 1.0F : 1.5F;
-    Q_EMIT zoomWanted(grows ? 1.5 : 1.0, !leftElsewhere);
+    const bool pinched = m_zoomScale != 1 && m_zoomScale != closerLook;
+    Q_EMIT zoomWanted(m_zoomScale == 1 ? closerLook : 1, !pinched);
 }
-
-void PhotoView::didZoom(double zoomScale) { m_isSwitchTap = zoomScale != 1.5 && zoomScale != 1.0; }

@@ -28,7 +28,7 @@ public:
 
     // One tap waits a moment, for it may become two.
     Q_INVOKABLE void tapGesture();
-    Q_INVOKABLE void didZoom(double zoomScale);
+    Q_INVOKABLE void didZoom(double zoomScale) { m_zoomScale = zoomScale; }
 
 Q_SIGNALS:
     void titleChanged();
@@ -43,6 +43,5 @@ private:
     double m_height = 568;
     bool m_twoLines = false;
     ClockTimer m_secondTap;
-    float m_currentScale = 1.5; // where the next double tap leads, unless the zoom was left elsewhere
-    bool m_isSwitchTap = false;
+    double m_zoomScale = 1;
 };

@@ -8,7 +8,7 @@ Rectangle {
     id: view
 
     required property PicturePager pager
-    readonly property int count: pager.pictures.length
+    readonly property list<pagerPicture> pictures: pager.pictures
 
     color: "black"
 
@@ -16,11 +16,14 @@ Rectangle {
         id: list
 
         // Wrapping around is a long row of the same pictures, begun in its middle.
-        readonly property int rounds: view.pager.wraps && view.count > 1 ? 200 : 1
+        readonly property int rounds: view.pager.wraps && view.pictures.length > 1 ? 200 : 1
+        // Pages without a width would all be made at once.
+        readonly property int pageCount: width > 0 ? view.pictures.length * rounds : 0
 
         function showCurrent() {
-            if (view.count === 0 || currentIndex % view.count === view.pager.currentIndex) return;
-            positionViewAtIndex(view.count * Math.floor(rounds / 2) + view.pager.currentIndex, ListView.Beginning);
+            if (count === 0) return;
+            currentIndex = view.pictures.length * Math.floor(rounds / 2) + view.pager.currentIndex;
+            positionViewAtIndex(currentIndex, ListView.Beginning);
         }
 
         anchors.fill: parent
@@ -30,28 +33,31 @@ Rectangle {
         highlightRangeMode: ListView.StrictlyEnforceRange
         highlightMoveDuration: 0
         boundsBehavior: Flickable.StopAtBounds
+        interactive: !(currentItem as ZoomablePhoto)?.pinched
         cacheBuffer: width
-        model: view.count * rounds
 
         delegate: ZoomablePhoto {
-            id: page
-
             required property int index
 
             width: list.width
             height: list.height
             pager: view.pager
-            picture: view.pager.pictures[index % view.count]
+            picture: view.pictures[index % view.pictures.length]
             current: ListView.isCurrentItem
         }
 
-        onMovementEnded: view.pager.currentIndex = currentIndex % view.count
-        Component.onCompleted: showCurrent()
+        onPageCountChanged: {
+            model = pageCount;
+            showCurrent();
+        }
+        onMovementEnded: view.pager.currentIndex = currentIndex % view.pictures.length
 
         Connections {
             target: view.pager
 
-            function onCurrentIndexChanged() { list.showCurrent(); }
+            function onCurrentIndexChanged() {
+                if (list.currentIndex % view.pictures.length !== view.pager.currentIndex) list.showCurrent();
+            }
         }
     }
 }

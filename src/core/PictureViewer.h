@@ -16,10 +16,10 @@ public:
     // The reader's picture mode decides what may be loaded.
     PictureViewer(const QStringList &addresses, int index);
 
-    PicturePager *carousel() { return &m_carousel; }
+    PicturePager *carousel() const { return m_carousel; }
     QString pageLabel() const;
 
-    void hiddenBar() { m_carousel.setBarsHidden(!m_carousel.areBarsHidden()); }
+    void hiddenBar() { m_carousel->setBarsHidden(!m_carousel->areBarsHidden()); }
     Q_INVOKABLE void downImage();
     Q_INVOKABLE void close() { leaveCarrier(); }
 
@@ -31,5 +31,5 @@ protected:
     void viewDidDisappear() override;
 
 private:
-    PicturePager m_carousel;
+    PicturePager *m_carousel = new PicturePager(this);
 };

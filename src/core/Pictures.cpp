@@ -30,7 +30,7 @@ const Drawn &drawn(const QString &name)
         {"NewsDetail_report", {"outlined_flag", "#6d7682"}},
         {"sheZhi-chakanzuozhe", {"person_outline", "#6d7682"}},
         {"sheZhi-chakanzuozhefuzhilianjie", {"link", "#6d7682"}},
-        {"ping_lun_1", {"chat_bubble", "#3478f6"}},
+        {"ping_lun_1", {"chat_bubble_outline", "#3478f6"}},
         {"NewsDetail_share-ico", {"ios_share", "#6d7682"}},
         {"NewsDetail_more-ico", {"more_horiz", "#6d7682"}},
         {"InputText_expression-ico", {"sentiment_satisfied_alt", "#6d7682"}},

@@ -8,9 +8,11 @@
 ReaderVerdict::ReaderVerdict(const QString &newsId, QObject *parent) : QObject(parent), m_newsId(newsId)
 {
     const QString userId = UserControl::userId();
-    DatabaseOperation::initNewsAdditionalInfoPraisedAndFavoritesStatus(false, newsId, userId);
     const auto marks = DatabaseOperation::getPraisedAndFavoritesStatus(newsId, userId);
-    if (marks) m_ps = marks->praisesOrStep.toInt();
+    if (marks)
+        m_ps = marks->praisesOrStep.toInt();
+    else
+        DatabaseOperation::initNewsAdditionalInfoPraisedAndFavoritesStatus(false, newsId, userId);
 }
 
 bool ReaderVerdict::clickPraisesOrStep(State verdict, const QString &accountType)
@@ -34,6 +36,8 @@ void ReaderVerdict::clickPraisesOrStepCallBack(const BSAPIResponse &response, co
         const int refused = std::exchange(m_ps, None);
         return Q_EMIT failed(refused);
     }
+    // The reader may have logged in since the item was opened.
+    DatabaseOperation::initNewsAdditionalInfoPraisedAndFavoritesStatus(false, m_newsId, userId);
     DatabaseOperation::updateNewsAdditionalInfoPraisesOrStep(m_newsId, userId, QString::number(m_ps));
     Q_EMIT given(m_ps);
 }

@@ -3,23 +3,18 @@ import QtQuick.Controls.Basic
 import News.Kit
 import News.Core
 
-// The strip above the first row of a list that can be pulled down. It is written inside the list.
+// The strip above the first row of a list that can be pulled down.
 Rectangle {
     id: strip
 
     required property EGORefreshTableHeaderView header
-    required property Flickable list
     readonly property bool pulling: header.state === EGORefreshTableHeaderView.Pulling
     readonly property bool loading: header.state === EGORefreshTableHeaderView.Loading
-    readonly property real offset: list.contentY - list.originY
 
-    y: list.originY - height
-    width: list.width
-    height: list.height
     color: "#dddddd"
 
     Icon {
-        x: 75
+        x: 71
         y: parent.height - 36
         size: 24
         glyph: "arrow_downward"
@@ -37,6 +32,7 @@ Rectangle {
         width: 20
         height: 20
         padding: 0
+        palette.dark: "#636363"
         running: strip.loading
         visible: running
     }
@@ -56,30 +52,9 @@ Rectangle {
         height: 20
         text: strip.header.lastUpdated
         visible: !strip.pulling
-        color: "#8a9099"
+        color: "#b2b2b2"
         font.pixelSize: 9
         horizontalAlignment: Text.AlignHCenter
         verticalAlignment: Text.AlignVCenter
-    }
-
-    NumberAnimation { id: closing; target: strip.list; property: "topMargin"; to: 0; duration: 300 }
-    Connections {
-        target: strip.list
-
-        function onContentYChanged() {
-            strip.header.egoRefreshScrollViewDidScroll(strip.offset, strip.list.dragging);
-        }
-        function onDraggingChanged() {
-            if (!strip.list.dragging) strip.header.egoRefreshScrollViewDidEndDragging(strip.offset);
-        }
-    }
-    Connections {
-        target: strip.header
-
-        function onInsetChanged() {
-            if (strip.header.inset === 0 && !strip.loading) return closing.restart();
-            closing.stop();
-            strip.list.topMargin = strip.header.inset;
-        }
     }
 }

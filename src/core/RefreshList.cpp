@@ -10,8 +10,9 @@ RefreshList::RefreshList(Source source, QObject *parent) : QObject(parent), m_so
 void RefreshList::createHeaderView()
 {
     if (m_header) return;
+    // A pull joins a refresh that has begun unseen, so that the reader learns what becomes of it.
     m_header = new EGORefreshTableHeaderView(
-        {[this] { startReloading(); }, [this] { return m_isReloadData; }, m_source.lastUpdated}, this);
+        {[this] { startReloading(); }, [this] { return isHeaderOpen(); }, m_source.lastUpdated}, this);
     m_header->refreshLastUpdatedDate();
     Q_EMIT partsChanged();
 }
@@ -35,6 +36,11 @@ void RefreshList::setEmptyText(const QString &text)
     if (std::exchange(m_emptyText, text) != text) Q_EMIT partsChanged();
 }
 
+void RefreshList::setEmptyGlyph(const QString &glyph)
+{
+    if (std::exchange(m_emptyGlyph, glyph) != glyph) Q_EMIT partsChanged();
+}
+
 void RefreshList::startReloading()
 {
     if (m_isReloadData || !m_source.getNewData) return;
@@ -45,7 +51,6 @@ void RefreshList::startReloading()
 
 void RefreshList::showRefreshHeader(bool animated)
 {
-    if (m_isReloadData) return;
     if (m_header) m_header->standOpen();
     Q_EMIT topWanted(animated);
     startReloading();

@@ -5,7 +5,7 @@
 
 // What every list page shares: the reader pulls down to refresh, goes on at the end until the last page, and
 // sees why a list is empty. The owner says where data comes from and when it is there; RefreshListView.qml
-// shows it, or RefreshHeader.qml and LoadMoreFooter.qml in a view of the owner's own.
+// shows it.
 class RefreshList : public QObject
 {
     Q_OBJECT
@@ -16,6 +16,7 @@ class RefreshList : public QObject
     Q_PROPERTY(bool busy READ isBusy NOTIFY busyChanged)
     Q_PROPERTY(bool failed READ hasFailed NOTIFY busyChanged)
     Q_PROPERTY(QString emptyText READ emptyText WRITE setEmptyText NOTIFY partsChanged)
+    Q_PROPERTY(QString emptyGlyph READ emptyGlyph NOTIFY partsChanged)
 public:
     struct Source
     {
@@ -41,11 +42,14 @@ public:
     bool hasFailed() const { return m_failed; }
     QString emptyText() const { return m_emptyText; }
     void setEmptyText(const QString &text);
+    QString emptyGlyph() const { return m_emptyGlyph; }
+    void setEmptyGlyph(const QString &glyph);
 
     // Asks for new data, unless that is under way. Nothing shows but the rows that arrive.
     Q_INVOKABLE void startReloading();
-    // The same as if the reader had pulled.
+    // The same as if the reader had pulled: the list goes to its beginning.
     void showRefreshHeader(bool animated);
+    bool isHeaderOpen() const { return m_header && m_header->state() == EGORefreshTableHeaderView::Loading; }
     // The reader is at the end of the list: the next page.
     Q_INVOKABLE void startUpLoading();
     // Ends a refresh as well as a next page. Say first whether there is more.
@@ -61,6 +65,7 @@ private:
     EGORefreshTableHeaderView *m_header = nullptr;
     UIFooterView *m_footer = nullptr;
     QString m_emptyText = QStringLiteral("暂无内容");
+    QString m_emptyGlyph = QStringLiteral("inbox");
     bool m_isHaveMoreData = true;
     bool m_isReloadData = false;
     bool m_isLoadMoreData = false;

@@ -1,6 +1,7 @@
 pragma ComponentBehavior: Bound
 
 import QtQuick
+import QtQuick.Controls.Basic
 import News.Core
 
 // A list that is pulled down to refresh, goes on at its end, and says why it is empty. Set model and delegate
@@ -9,30 +10,91 @@ ListView {
     id: view
 
     required property RefreshList refresh
-    readonly property bool ended: contentY - originY > 0 && atYEnd
+    // Stands above the first row and scrolls with it, in place of a header. Its height may change.
+    property Item head: null
+    // How much of the list's upper end lies under bars.
+    property real cover: 0
+    property bool showsIndicator: true
+    // How far the reader has scrolled; negative while the list is pulled down.
+    readonly property real offset: contentY - originY + pull.lead
+    // The reader moves the list, by finger or wheel.
+    readonly property bool scrolling: dragging || flicking || wheel.rolling
+    // The reader has come down to the footer.
+    readonly property bool ended: offset > 0 && bottomMargin > 0 && contentY + height > originY + contentHeight
 
     clip: true
+    pixelAligned: true
     reuseItems: true
     cacheBuffer: 160
     boundsBehavior: Flickable.DragOverBounds
+    topMargin: pull.lead + pull.room
     bottomMargin: refresh.footer && count > 0 ? 50 : 0
 
-    onMovementEnded: if (ended && refresh.footer) refresh.startUpLoading()
+    onDragStarted: wheel.halt()
+    onScrollingChanged: indicator.active = scrolling
+    onDragEnded: if (ended) refresh.startUpLoading()
+    onEndedChanged: if (ended && scrolling && !dragging) nextPage.restart()
 
+    ScrollIndicator.vertical: ScrollIndicator {
+        id: indicator
+
+        topPadding: view.cover + 2
+        visible: view.showsIndicator
+    }
+
+    // Not at once: rows must not change while the list lays them out.
+    Timer { id: nextPage; interval: 1; onTriggered: view.refresh.startUpLoading() }
+    WheelScroller { id: wheel; parent: view; anchors.fill: parent; list: view }
+    RefreshPull {
+        id: pull
+
+        list: view
+        header: view.refresh.header
+        wantedLead: view.cover + headPlace.height
+    }
+    Item {
+        id: headPlace
+
+        parent: view.contentItem
+        y: view.originY - height
+        width: view.width
+        height: view.head ? view.head.height : 0
+        children: view.head ? [view.head] : []
+    }
     Repeater {
         parent: view.contentItem
         model: view.refresh.header ? 1 : 0
-        delegate: RefreshHeader { header: view.refresh.header; list: view }
+        delegate: RefreshHeader {
+            y: headPlace.y - height
+            width: view.width
+            height: view.height
+            visible: view.offset < 0
+            header: view.refresh.header
+        }
     }
     Repeater {
         parent: view.contentItem
         model: view.bottomMargin > 0 ? 1 : 0
-        delegate: LoadMoreFooter { y: view.originY + view.contentHeight; footer: view.refresh.footer }
+        delegate: LoadMoreFooter {
+            y: view.originY + view.contentHeight
+            width: view.width
+            footer: view.refresh.footer
+        }
     }
-    RefreshFace { parent: view; refresh: view.refresh; empty: view.count === 0 }
     Connections {
         target: view.refresh
 
-        function onTopWanted(animated: bool) { view.positionViewAtBeginning(); }
+        function onTopWanted(animated: bool) {
+            wheel.halt();
+            pull.showTop(animated);
+        }
+    }
+    RefreshFace {
+        parent: view.contentItem
+        y: view.originY
+        width: view.width
+        height: view.height - pull.lead
+        refresh: view.refresh
+        visible: view.count === 0
     }
 }

@@ -1,93 +1,88 @@
 #include "RichText.h"
 
-#include "Emoticons.h"
-#include "InAppBrowser.h"
-
 #include <QRegularExpression>
-#include <kit/TextMeasurer.h>
 
 namespace {
 
-constexpr double widestName = 75, anyWidth = 10'000;
+constexpr QRgb nameColor = 0x428ad1; // of links as well
 
-// Blanks count like letters, also at the end of a line: text and markup break at the same places.
-QString solid(QString text) { return text.replace(u'\t', u' ').replace(u' ', QChar::Nbsp).remove(u'\r'); }
-
-QString escaped(const QString &text) { return text.toHtmlEscaped().replace(u'\n', QStringLiteral("<br/>")); }
-
-double nameWidth(const QString &name)
+QTextCharFormat coloured()
 {
-    return TextMeasurer::size(name, {.pixelSize = 15}, anyWidth).width();
+    QTextCharFormat format;
+    format.setForeground(QColor(nameColor));
+    return format;
 }
 
-} // namespace
-
-void RichText::addLiterally(const QString &text)
+QTextCharFormat linkTo(const QString &address)
 {
-    const QString shown = solid(Emoticons::withPictures(text));
-    plain += shown;
-    markup += escaped(shown);
+    QTextCharFormat format = coloured();
+    format.setAnchorHref(address);
+    return format;
 }
 
-RichText &RichText::add(const QString &written)
+QTextCharFormat widenedBy(double points)
+{
+    QTextCharFormat format = coloured();
+    format.setFontLetterSpacingType(QFont::AbsoluteSpacing);
+    format.setFontLetterSpacing(points);
+    return format;
+}
+
+// Punctuation behind an address belongs to the sentence.
+QRegularExpressionMatchIterator addressesIn(const QString &text)
 {
     static const QRegularExpression address(
         QStringLiteral("https?://[\\w\\-.~:/?#@!$&'()*+,;=%]*[\\w\\-/#=&%]"),
         QRegularExpression::CaseInsensitiveOption);
+    return address.globalMatch(text);
+}
+
+} // namespace
+
+void RichText::append(const QString &text, const QTextCharFormat &format)
+{
+    m_formats.append({int(m_plain.size()), int(text.size()), format});
+    m_plain += text;
+}
+
+RichText &RichText::add(const QString &written, const QList<EmoticonTable> &emoticons)
+{
+    const QString text = Emoticons::withPictures(written, emoticons).replace(u'\t', u' ').remove(u'\r');
     qsizetype done = 0;
-    for (auto found = address.globalMatch(written); found.hasNext();) {
+    for (auto found = addressesIn(text); found.hasNext();) {
         const QRegularExpressionMatch link = found.next();
-        addLiterally(written.mid(done, link.capturedStart() - done));
-        plain += link.captured();
-        markup += QStringLiteral("<a href=\"%1\">%1</a>").arg(link.captured().toHtmlEscaped());
+        m_plain += text.mid(done, link.capturedStart() - done);
+        append(link.captured(), linkTo(link.captured()));
         done = link.capturedEnd();
     }
-    addLiterally(written.mid(done));
+    m_plain += text.mid(done);
     return *this;
 }
 
-RichText &RichText::addName(const QString &name)
+RichText &RichText::addName(const QString &name, double roomBehind)
 {
-    plain += solid(name);
-    markup += QStringLiteral("<font color=\"#428ad1\">%1</font>").arg(escaped(solid(name)));
+    if (name.isEmpty()) return *this;
+    const qsizetype last = name.size() - (name.size() > 1 && name.back().isLowSurrogate() ? 2 : 1);
+    append(name.left(last), coloured());
+    append(name.mid(last), widenedBy(roomBehind));
     return *this;
 }
 
-RichText &RichText::measure(double within, double size)
+RichText &RichText::measure(double width, double pixelSize)
 {
-    width = within;
-    pixelSize = size;
-    height = TextMeasurer::size(plain, {.pixelSize = size}, within).height();
+    m_pixelSize = pixelSize;
+    m_size = {width, TextMeasurer::size(m_plain, style(), width).height()};
     return *this;
 }
 
-void RichText::open(const QString &link) const { ZVCommonLinkViewController::present(link); }
-
-namespace CommentText {
-
-QString shownName(const QString &name)
+std::unique_ptr<QTextLayout> RichText::lines() const
 {
-    if (name.isEmpty() || name == u"<null>") return QStringLiteral("匿名");
-    if (nameWidth(name) <= widestName) return name;
-    QString cut = name;
-    do cut.chop(cut.size() > 1 && cut.back().isLowSurrogate() ? 2 : 1);
-    while (!cut.isEmpty() && nameWidth(cut + u'…') > widestName);
-    return cut + u'…';
+    return TextMeasurer::layOut(m_plain, style(), m_size.width());
 }
 
-RichText comment(const QString &name, const QString &content, double width)
+QString RichText::linkAt(int position) const
 {
-    return RichText().addName(shownName(name) + u':').add(QStringLiteral("  ") + content).measure(width);
+    for (const QTextLayout::FormatRange &part : m_formats)
+        if (position >= part.start && position < part.start + part.length) return part.format.anchorHref();
+    return {};
 }
-
-RichText reply(const QString &name, const QString &to, const QString &content, double width)
-{
-    return RichText()
-        .addName(shownName(name))
-        .add(QStringLiteral(" 回复 "))
-        .addName(shownName(to) + QStringLiteral(" :"))
-        .add(u' ' + content)
-        .measure(width);
-}
-
-} // namespace CommentText

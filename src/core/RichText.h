@@ -1,48 +1,46 @@
 #pragma once
 
+#include "Emoticons.h"
+
 #include <QObject>
-#include <QString>
 #include <QtQmlIntegration/qqmlintegration.h>
+#include <kit/TextMeasurer.h>
 
 // A text as readers see it: codes of emoticons are pictures, web addresses are links, names are coloured, and
-// everything else stands as it was written. RichTextView shows it in the layout in which it is measured here.
-struct RichText
+// everything else stands as it was written: no markup is ever read. RichTextView draws the very lines that
+// are measured here.
+class RichText
 {
     Q_GADGET
     QML_VALUE_TYPE(richText)
-    Q_PROPERTY(QString markup MEMBER markup)
-    Q_PROPERTY(double height MEMBER height)
-    Q_PROPERTY(double width MEMBER width)
-    Q_PROPERTY(double pixelSize MEMBER pixelSize)
+    Q_PROPERTY(QString plain READ plain)
 public:
     bool operator==(const RichText &) const = default;
 
     // What somebody wrote.
-    RichText &add(const QString &written);
-    RichText &addName(const QString &name);
-    // Opens one of its links in the app's browser.
-    Q_INVOKABLE void open(const QString &link) const;
+    RichText &add(const QString &written,
+                  const QList<EmoticonTable> &emoticons = EmoticonTable::forComments());
+    // In the colour of names, with so many points of room behind it.
+    RichText &addName(const QString &name, double roomBehind = 0);
     // The last step: how high it is in a width.
-    RichText &measure(double width, double pixelSize = 15);
+    RichText &measure(double width, double pixelSize);
 
-    QString plain; // what is measured
-    QString markup;
-    double height = 0;
-    double width = 0;
-    double pixelSize = 15;
+    QString plain() const { return m_plain; }
+    QSizeF size() const { return m_size; }
+    double height() const { return m_size.height(); }
+    std::unique_ptr<QTextLayout> lines() const;
+    // The address of which this character is a part; a null text for any other.
+    QString linkAt(int position) const;
 
 private:
-    void addLiterally(const QString &text);
+    void append(const QString &text, const QTextCharFormat &format);
+    TextMeasurer::Style style() const
+    {
+        return {.pixelSize = m_pixelSize, .wrap = TextMeasurer::Wrap::Prose, .formats = m_formats};
+    }
+
+    QString m_plain;
+    QList<QTextLayout::FormatRange> m_formats;
+    QSizeF m_size{0, 0};
+    double m_pixelSize = 0;
 };
-
-// The text blocks of comments and their replies.
-namespace CommentText {
-
-// Somebody without a name is "匿名"; a long name is cut to 75 points.
-QString shownName(const QString &name);
-// "name: text"
-RichText comment(const QString &name, const QString &content, double width = 260);
-// "name 回复 other name : text"
-RichText reply(const QString &name, const QString &to, const QString &content, double width = 236);
-
-} // namespace CommentText

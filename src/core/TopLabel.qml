@@ -4,6 +4,7 @@ import QtQuick
 Text {
     font.pixelSize: 17
     height: contentHeight
+    textFormat: Text.PlainText
     verticalAlignment: Text.AlignTop
     wrapMode: Text.Wrap
 }

@@ -5,6 +5,7 @@ Text {
     id: label
 
     font.pixelSize: 17
+    textFormat: Text.PlainText
     verticalAlignment: Text.AlignVCenter
 
     Rectangle {

@@ -10,6 +10,8 @@ Item {
     required property pagerPicture picture
     property bool current: true
     property real zoom: 1
+    // While two fingers hold the picture, nothing else may take them.
+    readonly property bool pinched: pinch.active
 
     // The point under the fingers, or the middle, stays where it is.
     function zoomTo(scale: real, at: point) {
@@ -21,6 +23,7 @@ Item {
         photo.didZoom(next);
     }
 
+    clip: true
     onCurrentChanged: if (!current) zoomTo(1, Qt.point(0, 0))
 
     PhotoView {
@@ -48,7 +51,7 @@ Item {
         anchors.fill: parent
         contentWidth: width * page.zoom
         contentHeight: height * page.zoom
-        interactive: page.zoom > 1
+        interactive: page.zoom > 1 && !page.pinched
         boundsBehavior: Flickable.StopAtBounds
 
         Item {
@@ -64,27 +67,34 @@ Item {
 
             Picture {
                 anchors.fill: parent
+                objectName: page.current ? "current picture" : ""
                 address: page.picture.address
                 fillMode: Image.PreserveAspectFit
                 ground: "black"
                 placeholder: Pictures.glyph(page.pager.placeholder)
             }
+            PinchHandler {
+                id: pinch
+
+                property real before: 1
+
+                target: null
+                onActiveChanged: before = page.zoom
+                onActiveScaleChanged: {
+                    if (active) page.zoomTo(before * activeScale, page.mapFromItem(null, centroid.scenePosition));
+                }
+            }
+            // A mouse has no two fingers.
+            WheelHandler {
+                target: null
+                onWheel: event => {
+                    const at = page.mapFromItem(stage, event.x, event.y);
+                    page.zoomTo(page.zoom * (1 + event.angleDelta.y / 1200), at);
+                }
+            }
+            TapHandler { onTapped: photo.tapGesture() }
         }
     }
-    PinchHandler {
-        property real before: 1
-
-        target: null
-        onActiveChanged: before = page.zoom
-        onActiveScaleChanged: if (active) page.zoomTo(before * activeScale, centroid.position)
-    }
-    // A mouse has no two fingers.
-    WheelHandler {
-        target: null
-        acceptedModifiers: Qt.ControlModifier
-        onWheel: event => page.zoomTo(page.zoom * (1 + event.angleDelta.y / 1200), point.position)
-    }
-    TapHandler { onTapped: photo.tapGesture() }
 
     Item {
         x: photo.panel.x
@@ -119,7 +129,7 @@ Item {
             y: photo.contentText.y
             width: photo.contentText.width
             height: photo.contentText.height
-            contentHeight: description.height + 8
+            contentHeight: description.y + description.height
             interactive: contentHeight > height
             clip: true
 
@@ -131,6 +141,7 @@ Item {
                 text: page.picture.pageText
                 textFormat: Text.PlainText
                 font.pixelSize: 17
+                onImplicitWidthChanged: description.forceLayout()
                 color: "white"
             }
             // The first line begins behind the counter.
@@ -138,14 +149,19 @@ Item {
                 id: description
 
                 x: 5
-                y: 8
+                y: 10
                 width: parent.width - 10
-                text: "<p style='text-indent:" + Math.ceil(counter.width + 8) + "px'>"
-                    + page.picture.content.replace(/&/g, "&amp;").replace(/</g, "&lt;").replace(/\n/g, "<br>") + "</p>"
-                textFormat: Text.RichText
+                text: page.picture.content
+                textFormat: Text.PlainText
+                onLineLaidOut: line => {
+                    if (line.number > 0) return;
+                    line.x = counter.implicitWidth + 8;
+                    line.width = width - line.x;
+                }
                 font.pixelSize: 12
                 wrapMode: Text.Wrap
                 color: "white"
+                Component.onCompleted: forceLayout()
             }
         }
     }

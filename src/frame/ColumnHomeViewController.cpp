@@ -4,22 +4,17 @@
 
 #include <QJsonObject>
 #include <core/Doors.h>
-#include <core/InAppBrowser.h>
 #include <core/NetEngine.h>
 #include <kit/Bundle.h>
 #include <kit/NavigationController.h>
 #include <kit/UserDefaults.h>
-#include <kit/Values.h>
 
 namespace {
 
-constexpr int linkColumn = 4;
-const QString backgroundKey = QStringLiteral("HomeBackgroundImage");
+const QString backgroundKey = QStringLiteral("ZVHomeBackgroundImage");
 
 ViewController *pagesOf(const Part &column)
 {
-    if (column.orderStatus == linkColumn)
-        return new ZVCommonLinkViewController(column.linkUrl, column.partName);
     if (!Doors::open().columnPager) return Doors::notice(column.partName);
     ColumnPager *pager = Doors::open().columnPager();
     pager->showColumn(column);
@@ -33,7 +28,6 @@ ColumnHomeViewController::ColumnHomeViewController(const QString &view, FirstLev
     : ViewController(QStringLiteral("News/Frame/") + view, keeper), m_columns(columns)
 {
     setTitle(Bundle::infoText(QStringLiteral("CFBundleDisplayName")));
-    connect(&columns, &FirstLevelColumns::changed, this, &ColumnHomeViewController::columnsChanged);
 }
 
 QString ColumnHomeViewController::background() const { return UserDefaults::standard().text(backgroundKey); }
@@ -62,6 +56,6 @@ void ColumnHomeViewController::viewWillAppear()
 
 void ColumnHomeViewController::open(int row)
 {
-    m_columns.setCurrent(row);
-    navigationController()->push(pagesOf(m_columns.part(row)));
+    m_columns.choose(row);
+    navigationController()->push(pagesOf(m_columns.currentPart()));
 }

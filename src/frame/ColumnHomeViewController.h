@@ -12,18 +12,15 @@ class ColumnHomeViewController : public ViewController
     QML_ELEMENT
     QML_UNCREATABLE("Screens are made in C++")
     Q_PROPERTY(QAbstractItemModel *columns READ columns CONSTANT)
-    Q_PROPERTY(int count READ count NOTIFY columnsChanged)
     Q_PROPERTY(QString background READ background NOTIFY backgroundChanged)
 public:
     ColumnHomeViewController(const QString &view, FirstLevelColumns &columns, QObject *keeper);
 
     QAbstractItemModel *columns() const { return m_columns.cells(); }
-    int count() const { return m_columns.count(); }
     QString background() const;
     Q_INVOKABLE void open(int row);
 
 Q_SIGNALS:
-    void columnsChanged();
     void backgroundChanged();
 
 protected:

@@ -2,71 +2,84 @@ pragma ComponentBehavior: Bound
 
 import QtQuick
 import News.Kit
-import News.Core
 import News.Frame
 
-// A column as a card: picture, icon and name, and its newest headlines.
+// A column as a card: icon and name, its newest headlines, and its picture beside them.
 Rectangle {
     id: card
 
     required property columnCell record
+    readonly property bool hasNews: record.headlines.length > 0
 
     signal tapped
 
-    height: content.height + 14
+    height: hasNews ? 112 : 52
     radius: 8
     color: touch.pressed ? "#eef0f2" : "white"
     objectName: "column:" + record.name
     Accessible.role: Accessible.Button
     Accessible.name: record.name
 
+    ColumnBadge {
+        x: 12
+        y: 12
+        width: 28
+        record: card.record
+    }
+    Text {
+        id: name
+
+        x: 50
+        width: Math.min(implicitWidth, card.width - 100)
+        height: 52
+        text: card.record.name
+        textFormat: Text.PlainText
+        color: "#333333"
+        font { pixelSize: 17; bold: true }
+        elide: Text.ElideRight
+        verticalAlignment: Text.AlignVCenter
+    }
+    NewsPoint {
+        anchors { left: name.right; leftMargin: 5; verticalCenter: name.verticalCenter }
+        name: card.record.name
+        visible: card.record.pointed
+    }
+    Icon {
+        anchors { right: parent.right; rightMargin: 6; verticalCenter: name.verticalCenter }
+        size: 22
+        glyph: "chevron_right"
+        color: "#c3c8ce"
+    }
+    Picture {
+        id: picture
+
+        x: 12
+        y: 50
+        width: 72
+        height: 50
+        visible: card.hasNews && address !== ""
+        address: card.record.image
+    }
     Column {
-        id: content
+        anchors { left: picture.visible ? picture.right : parent.left; right: parent.right; margins: 10 }
+        y: picture.y
 
-        width: parent.width
-        spacing: 8
-
-        Item {
-            width: parent.width
-            height: 92
-
-            Picture {
-                anchors.fill: parent
-                address: card.record.image
-                ground: card.record.ground
-            }
-            Rectangle {
-                width: parent.width
-                height: 40
-                anchors.bottom: parent.bottom
-                gradient: Gradient {
-                    GradientStop { position: 0; color: Qt.alpha(card.record.ground, 0) }
-                    GradientStop { position: 1; color: card.record.ground }
-                }
-            }
-            Text {
-                anchors { left: parent.left; leftMargin: 12; bottom: parent.bottom; bottomMargin: 8 }
-                text: card.record.name
-                textFormat: Text.PlainText
-                color: card.record.ink
-                font { pixelSize: 18; bold: true }
-            }
-            ColumnPoint { anchors { right: parent.right; top: parent.top; margins: 10 } pointed: card.record.pointed }
-        }
         Repeater {
             model: card.record.headlines
 
             delegate: Text {
                 required property string modelData
+                required property int index
 
-                x: 12
-                width: content.width - 24
+                width: parent ? parent.width : 0
+                height: picture.height / 2
                 text: modelData
                 textFormat: Text.PlainText
-                color: "#4a4f57"
+                color: index === 0 ? "#333333" : "#8a9099"
                 font.pixelSize: 14
                 elide: Text.ElideRight
                 maximumLineCount: 1
+                verticalAlignment: Text.AlignVCenter
             }
         }
     }

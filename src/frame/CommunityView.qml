@@ -2,50 +2,53 @@ pragma ComponentBehavior: Bound
 
 import QtQuick
 import News.Kit
-import News.Core
 import News.Frame
 
-// The community home: a card a column, with its picture and what is new there.
-Item {
+// The community home: the platform's picture, and a card a column with what is new there.
+Rectangle {
     id: view
 
     required property ColumnHomeViewController controller
 
-    Rectangle { anchors.fill: parent; color: "#f4f5f7" }
-    ListView {
-        id: list
+    color: "#f4f5f7"
 
+    Flickable {
         anchors { fill: parent; topMargin: bar.height; bottomMargin: 49 }
+        contentHeight: cards.y + cards.height + 10
+        flickableDirection: Flickable.VerticalFlick
         clip: true
-        model: view.controller.columns
-        spacing: 10
-        bottomMargin: 10
 
-        header: Item {
-            width: list.width
-            height: 130
+        Picture {
+            id: picture
 
-            HomeGround {
-                width: parent.width
-                height: 120
-                address: view.controller.background
-            }
+            width: view.width
+            height: address === "" ? 0 : 150
+            address: view.controller.background
+            placeholder: ""
+            objectName: "home picture"
         }
-        delegate: CommunityCard {
-            required property int index
+        Column {
+            id: cards
 
             x: 10
-            width: list.width - 20
-            onTapped: view.controller.open(index)
+            y: Math.max(10, picture.height - 28)
+            spacing: 10
+
+            Repeater {
+                model: view.controller.columns
+
+                delegate: CommunityCard {
+                    required property int index
+
+                    width: view.width - 20
+                    onTapped: view.controller.open(index)
+                }
+            }
         }
     }
     HomeTitle {
         id: bar
 
         title: view.controller.title
-    }
-    ChildLayer {
-        anchors.fill: parent
-        screens: view.controller.children
     }
 }

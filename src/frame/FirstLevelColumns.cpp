@@ -11,6 +11,7 @@
 #include <core/Toasts.h>
 #include <core/UserControl.h>
 #include <kit/NotificationCenter.h>
+#include <kit/Reachability.h>
 #include <kit/Values.h>
 
 namespace {
@@ -22,7 +23,7 @@ QColor colour(const QString &hexadecimal, const QColor &otherwise)
     return hexadecimal.isEmpty() ? otherwise : Globle::colorFromHexRGB(hexadecimal);
 }
 
-ColumnCell cellOf(const Part &part)
+ColumnCell cellOf(const Part &part, bool pointed)
 {
     QStringList headlines;
     for (const News &news : part.arrDefaultNews.mid(0, headlineCount)) headlines.append(news.newsTitle);
@@ -33,20 +34,30 @@ ColumnCell cellOf(const Part &part)
             .ink = colour(part.wordColor, Qt::white),
             .style = part.partStyle,
             .headlines = headlines,
-            .pointed = RedPoints::isPointed(part.partId)};
+            .pointed = pointed};
 }
 
-QList<Part> partsIn(const BSAPIResponse &response)
+QList<Part> partsIn(const QJsonArray &rows)
 {
     QList<Part> parts;
-    const QJsonArray rows = response.jsonResponse.toObject().value(QStringLiteral("Data")).toArray();
-    for (const QJsonValue &row : rows) parts.append(Part::from(row));
+    for (const QJsonValue &row : rows)
+        if (const Part part = Part::from(row); !part.partId.isEmpty()) parts.append(part);
     return parts;
 }
+
+QString presentReader() { return UserControl::hasCerUserLogin() ? UserControl::userId() : QString(); }
 
 } // namespace
 
 FirstLevelColumns::FirstLevelColumns(QObject *parent) : QObject(parent)
+{
+    observe();
+    connect(&Reachability::instance(), &Reachability::returned, this, [this] {
+        if (m_state == State::Failed || m_state == State::Offline) ask();
+    });
+}
+
+void FirstLevelColumns::observe()
 {
     NotificationCenter &center = NotificationCenter::instance();
     center.observe(QStringLiteral("UpdatePartNews"), this,
@@ -59,12 +70,8 @@ FirstLevelColumns::FirstLevelColumns(QObject *parent) : QObject(parent)
         Toasts::hideHUD();
         ask();
     });
-    // Another reader may see other columns.
-    center.observe(QStringLiteral("ZVLoginOut"), this, [this](const Notification &) { ask(); });
-    center.observe(QStringLiteral("ZVLoginIn"), this, [this](const Notification &login) {
-        const bool isAnonymous = Values::flag(login.userInfo.value(QStringLiteral("AccountType")));
-        isAnonymous ? redraw() : ask();
-    });
+    for (const char *change : {"ZVLoginIn", "ZVLoginOut"})
+        center.observe(QLatin1String(change), this, [this](const Notification &) { followReader(); });
 }
 
 int FirstLevelColumns::rowOf(const QString &partId) const
@@ -76,12 +83,14 @@ int FirstLevelColumns::rowOf(const QString &partId) const
 
 void FirstLevelColumns::setCurrent(int row)
 {
-    const bool isOther = std::exchange(m_current, row) != row;
-    if (row >= 0) {
-        RedPoints::forgetAllBelow(part(row).partId);
-        redraw();
-    }
-    if (isOther) Q_EMIT currentChanged();
+    if (std::exchange(m_current, row) != row) Q_EMIT currentChanged();
+}
+
+void FirstLevelColumns::choose(int row)
+{
+    setCurrent(row);
+    RedPoints::forgetAllBelow(currentPart().partId);
+    redraw();
 }
 
 void FirstLevelColumns::load()
@@ -92,49 +101,67 @@ void FirstLevelColumns::load()
 
 void FirstLevelColumns::ask()
 {
-    redraw();
-    ReaderRights::ask(this, [this](const ReaderRights::Rights &rights) {
+    m_reader = presentReader();
+    m_question = std::make_unique<QObject>();
+    setState(State::Asking);
+    ReaderRights::ask(m_question.get(), [this](const ReaderRights::Rights &rights) {
         NetEngine::sharedInstance()->newsQueryFirstParts(
-            rights.groupIds, rights.accountType, this,
+            rights.groupIds, rights.accountType, m_question.get(),
             [this](const BSAPIResponse &response) { arrived(response); });
     });
 }
 
 void FirstLevelColumns::arrived(const BSAPIResponse &response)
 {
-    setFailed(response.retCode != BSAPIResponse::Success && m_parts.isEmpty());
-    if (response.retCode != BSAPIResponse::Success) return Toasts::displayHudError(response.errMsg);
-    const QList<Part> parts = partsIn(response);
+    const QJsonValue rows = response.jsonResponse.toObject().value(QStringLiteral("Data"));
+    if (response.retCode != BSAPIResponse::Success || !rows.isArray()) {
+        qInfo("no first-level columns came: code %lld, status %lld", response.retCode,
+              response.resStatusCode);
+        setState(response.retCode == BSAPIResponse::NoNetwork ? State::Offline : State::Failed);
+        if (!m_parts.isEmpty()) Toasts::displayHudError(response.errMsg); // else the home itself says so
+        return;
+    }
+    const QList<Part> parts = partsIn(rows.toArray());
     DatabaseOperation::insertRootParts(parts);
     show(parts);
+    setState(State::Answered);
 }
 
+// The chosen column stays chosen, wherever it stands now.
 void FirstLevelColumns::show(const QList<Part> &parts)
 {
-    const QString chosen = part(m_current).partId;
+    const QString chosen = currentPart().partId;
     m_parts = parts;
-    const int row = m_current < 0 ? -1 : rowOf(chosen);
     redraw();
-    if (std::exchange(m_current, row) != row) Q_EMIT currentChanged();
+    setCurrent(rowOf(chosen));
     Q_EMIT changed();
 }
 
 void FirstLevelColumns::redraw()
 {
+    const QStringList pointed = RedPoints::pointedColumns();
     QList<ColumnCell> cells;
-    for (const Part &part : m_parts) cells.append(cellOf(part));
+    for (const Part &part : m_parts) cells.append(cellOf(part, pointed.contains(part.partId)));
     m_cells.replace(cells);
 }
 
 void FirstLevelColumns::newsCame(const QVariantMap &message)
 {
     const QString partId = Values::text(message.value(QStringLiteral("PartId")));
+    const QString firstPartId = Values::text(message.value(QStringLiteral("FirstPartId")));
     if (partId.isEmpty()) return;
-    RedPoints::count(partId, Values::text(message.value(QStringLiteral("FirstPartId"))));
+    RedPoints::count(partId, firstPartId.isEmpty() ? partId : firstPartId);
     redraw();
 }
 
-void FirstLevelColumns::setFailed(bool failed)
+// The points were the former reader's, and another reader may see other columns.
+void FirstLevelColumns::followReader()
 {
-    if (std::exchange(m_failed, failed) != failed) Q_EMIT changed();
+    redraw();
+    if (presentReader() != m_reader) ask();
+}
+
+void FirstLevelColumns::setState(State state)
+{
+    if (std::exchange(m_state, state) != state) Q_EMIT stateChanged();
 }

@@ -3,6 +3,7 @@
 #include <QColor>
 #include <core/Part.h>
 #include <kit/RecordList.h>
+#include <memory>
 
 struct BSAPIResponse;
 
@@ -28,7 +29,7 @@ public:
     QString image;
     QColor ground;
     QColor ink;
-    int style = 0; // 0 its icon on its colour, else its picture
+    int style = 0; // 0 its icon on its colour, 1 its picture above its name, 2 its name on its picture
     QStringList headlines;
     bool pointed = false; // there is news that nobody has seen
 };
@@ -39,35 +40,44 @@ class FirstLevelColumns : public QObject
 {
     Q_OBJECT
 public:
+    // Why there are no columns, when there are none.
+    enum class State { Asking, Answered, Failed, Offline };
+
     explicit FirstLevelColumns(QObject *parent);
 
     QAbstractItemModel *cells() { return &m_cells; }
     int count() const { return int(m_parts.size()); }
-    Part part(int row) const { return m_parts.value(row); }
-    int rowOf(const QString &partId) const;
+    State state() const { return m_state; }
 
+    // -1, and a column without an id, while none is chosen.
     int current() const { return m_current; }
-    // Nothing was chosen with -1. Opening a column takes its point away.
+    Part currentPart() const { return m_parts.value(m_current); }
     void setCurrent(int row);
+    // The reader's own choice, which takes the column's point away.
+    void choose(int row);
 
     void load();
-    // There is nothing to show, because the platform could not be asked.
-    bool hasFailed() const { return m_failed; }
+    void ask();
 
 Q_SIGNALS:
     void changed();
+    void stateChanged();
     void currentChanged();
 
 private:
-    void ask();
+    void observe();
     void arrived(const BSAPIResponse &response);
     void show(const QList<Part> &parts);
     void redraw();
     void newsCame(const QVariantMap &message);
-    void setFailed(bool failed);
+    void followReader();
+    void setState(State state);
+    int rowOf(const QString &partId) const;
 
     QList<Part> m_parts;
     RecordList<ColumnCell> m_cells;
     int m_current = -1;
-    bool m_failed = false;
+    State m_state = State::Asking;
+    QString m_reader;                    // for whom the columns were asked; empty for anybody
+    std::unique_ptr<QObject> m_question; // answers to earlier ones die with them
 };

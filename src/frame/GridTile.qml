@@ -1,14 +1,15 @@
 import QtQuick
 import News.Kit
-import News.Core
 import News.Frame
 
-// A column in the grid, in its own colours: its icon on its colour, or its picture with the name below.
+// A column in the grid, in its own colours and style.
 Item {
     id: tile
 
     required property columnCell record
     readonly property bool pictured: record.style !== 0 && record.image !== ""
+    readonly property bool covered: pictured && record.style === 2
+    readonly property int nameHeight: 34
 
     signal tapped
 
@@ -20,39 +21,67 @@ Item {
         id: card
 
         anchors { fill: parent; margins: 5 }
-        color: tile.record.ground
+        radius: 10
+        color: "white"
         scale: touch.pressed ? 0.96 : 1
 
         Behavior on scale {
             NumberAnimation { duration: 100 }
         }
-        Picture {
-            anchors { fill: parent; bottomMargin: 38 }
-            visible: tile.pictured
-            address: tile.pictured ? tile.record.image : ""
-            ground: Qt.darker(tile.record.ground, 1.1)
+        Rectangle {
+            anchors { fill: parent; margins: rim.border.width }
+            color: tile.record.ground
+
+            ColumnBadge {
+                anchors { centerIn: parent; verticalCenterOffset: -tile.nameHeight / 2 + 4 }
+                width: Math.round(parent.height / 2)
+                visible: !picture.loaded
+                record: tile.record
+            }
+            Picture {
+                id: picture
+
+                anchors { fill: parent; bottomMargin: tile.covered ? 0 : tile.nameHeight }
+                address: tile.pictured ? tile.record.image : ""
+                ground: "transparent"
+                placeholder: ""
+            }
+            Rectangle {
+                anchors { fill: name; topMargin: -16; leftMargin: -6; rightMargin: -6 }
+                visible: tile.covered && picture.loaded
+                gradient: Gradient {
+                    GradientStop { position: 0; color: Qt.alpha(tile.record.ground, 0) }
+                    GradientStop { position: 1; color: Qt.alpha(tile.record.ground, 0.9) }
+                }
+            }
+            Text {
+                id: name
+
+                anchors { left: parent.left; right: parent.right; bottom: parent.bottom; leftMargin: 6; rightMargin: 6 }
+                height: tile.nameHeight
+                text: tile.record.name
+                textFormat: Text.PlainText
+                color: tile.record.ink
+                font { pixelSize: 16; bold: true }
+                elide: Text.ElideRight
+                horizontalAlignment: Text.AlignHCenter
+                verticalAlignment: Text.AlignVCenter
+            }
         }
-        Picture {
-            anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter; verticalCenterOffset: -16 }
-            width: Math.min(64, parent.width * 0.5)
-            height: width
-            visible: !tile.pictured
-            address: tile.pictured ? "" : tile.record.icon
-            ground: "transparent"
-            placeholder: "article"
+        // Lies over the picture and so rounds its corners.
+        Rectangle {
+            id: rim
+
+            anchors.fill: parent
+            radius: card.radius
+            color: "transparent"
+            border { color: "white"; width: 3 }
         }
-        Text {
-            anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 8 }
-            height: 22
-            text: tile.record.name
-            textFormat: Text.PlainText
-            color: tile.record.ink
-            font { pixelSize: 16; bold: true }
-            elide: Text.ElideRight
-            horizontalAlignment: Text.AlignHCenter
-            verticalAlignment: Text.AlignVCenter
+        NewsPoint {
+            anchors { right: parent.right; top: parent.top; margins: 9 }
+            name: tile.record.name
+            visible: tile.record.pointed
         }
-        ColumnPoint { anchors { right: parent.right; top: parent.top; margins: 8 } pointed: tile.record.pointed }
     }
     MouseArea {
         id: touch

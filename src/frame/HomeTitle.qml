@@ -1,7 +1,7 @@
 import QtQuick
 import News.Core
 
-// The bar of a home: the app's name on the theme's colour.
+// The bar of a screen that has no buttons: its name on the theme's colour.
 Rectangle {
     property alias title: label.text
 
@@ -12,7 +12,10 @@ Rectangle {
     Text {
         id: label
 
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 11 }
+        anchors { fill: parent; topMargin: 20; leftMargin: 20; rightMargin: 20 }
+        horizontalAlignment: Text.AlignHCenter
+        verticalAlignment: Text.AlignVCenter
+        elide: Text.ElideRight
         textFormat: Text.PlainText
         color: "white"
         font { pixelSize: 19; bold: true }

@@ -11,19 +11,24 @@
 
 namespace {
 
-const QString pictureKey = QStringLiteral("StartImg");
+const QString pictureKey = QStringLiteral("ZVStartImg");
 
-// Both count from the next start on.
+// The former picture stays until the new one is on the phone.
+void keepPicture(const QString &address)
+{
+    if (address.isEmpty()) return UserDefaults::standard().remove(pictureKey);
+    ImageStore::instance().fetch(address, &ImageStore::instance(), [address](const QByteArray &bytes) {
+        if (!bytes.isEmpty()) UserDefaults::standard().set(pictureKey, address);
+    });
+}
+
 void keepForNextStart(const BSAPIResponse &response)
 {
-    if (response.retCode != BSAPIResponse::Success) return;
-    const QJsonObject reply = response.jsonResponse.toObject().value(QStringLiteral("Data")).toObject();
-    const int face = int(Values::integer(reply.value(QStringLiteral("FaceStyle"))));
+    const QJsonValue reply = response.jsonResponse.toObject().value(QStringLiteral("Data"));
+    if (response.retCode != BSAPIResponse::Success || !reply.isObject()) return;
+    const int face = int(Values::integer(reply[QStringLiteral("FaceStyle")]));
     if (face > 0) UserControl::setTheme(face);
-    const QString picture = Values::text(reply.value(pictureKey));
-    UserDefaults::standard().set(pictureKey, picture);
-    if (!picture.isEmpty())
-        ImageStore::instance().fetch(picture, &ImageStore::instance(), [](const QByteArray &) {});
+    keepPicture(Values::text(reply[QStringLiteral("StartImg")]));
 }
 
 } // namespace
@@ -31,6 +36,7 @@ void keepForNextStart(const BSAPIResponse &response)
 LaunchImageTransition::LaunchImageTransition(ViewController *screen)
     : ViewController(QStringLiteral("News/Frame/LaunchImageView.qml")), m_screen(screen)
 {
+    if (screen && !screen->parent()) screen->setParent(this);
 }
 
 QUrl LaunchImageTransition::startPicture()
@@ -51,6 +57,8 @@ void LaunchImageTransition::viewDidAppear()
 {
     // After the first frame, so that people see the image before the home screen is built.
     QTimer::singleShot(0, this, [this] {
-        if (m_screen && !m_screen->carrier()) addChild(m_screen, ScreenList::Slide::Fade);
+        if (!m_screen || m_screen->carrier()) return;
+        addChild(m_screen);
+        Q_EMIT presented();
     });
 }

@@ -1,7 +1,6 @@
 pragma ComponentBehavior: Bound
 
 import QtQuick
-import News.Kit
 import News.Core
 import News.Frame
 
@@ -15,13 +14,15 @@ Rectangle {
 
     Text {
         x: 24
-        y: 34
+        y: 30
+        width: parent.width - 2 * x
+        elide: Text.ElideRight
         text: Application.displayName
         textFormat: Text.PlainText
         color: "white"
         font { pixelSize: 20; bold: true }
     }
-    Rectangle { y: 71; width: parent.width; height: 1; color: "#14ffffff" }
+    Rectangle { y: 63; width: parent.width; height: 1; color: "#14ffffff" }
     ListView {
         anchors { fill: parent; topMargin: 72 }
         clip: true
@@ -47,34 +48,25 @@ Rectangle {
                 visible: row.chosen
                 color: Theme.color
             }
-            Rectangle {
-                id: sign
-
+            ColumnBadge {
                 anchors.verticalCenter: parent.verticalCenter
                 x: 24
-                width: 32
-                height: 32
-                radius: 6
-                color: row.record.ground
-
-                Picture {
-                    anchors { fill: parent; margins: 4 }
-                    address: row.record.icon
-                    ground: "transparent"
-                    placeholder: "article"
-                }
+                record: row.record
             }
             Text {
                 anchors.verticalCenter: parent.verticalCenter
                 x: 70
+                width: parent.width - x - 36
+                elide: Text.ElideRight
                 text: row.record.name
                 textFormat: Text.PlainText
                 color: "white"
                 font.pixelSize: 17
             }
-            ColumnPoint {
+            NewsPoint {
                 anchors { right: parent.right; rightMargin: 20; verticalCenter: parent.verticalCenter }
-                pointed: row.record.pointed
+                name: row.record.name
+                visible: row.record.pointed
             }
             MouseArea {
                 id: touch

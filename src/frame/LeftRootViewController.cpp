@@ -24,35 +24,19 @@ NavigationController *LeftRootViewController::navRootController()
     return m_navigation;
 }
 
-ViewController *LeftRootViewController::menuHost()
-{
-    switch (HomeLayout::present()) {
-    case HomeLayout::Grid:
-        return rootViewController()->nineGrid();
-    case HomeLayout::Community:
-        return rootViewController()->community();
-    default:
-        return navRootController();
-    }
-}
-
 void LeftRootViewController::viewDidLoad() { Toasts::showGold(true); }
 
 void LeftRootViewController::columnsChanged()
 {
+    if (HomeLayout::present() != HomeLayout::Drawer) return;
     // With a drawer there is always one column open.
-    if (HomeLayout::present() != HomeLayout::Drawer || m_columns.count() == 0) return;
-    show(qMax(0, m_columns.current()));
+    if (m_columns.current() < 0 && m_columns.count() > 0) m_columns.setCurrent(0);
+    rootViewController()->showCurrentColumn();
 }
 
 void LeftRootViewController::choose(int row)
 {
-    show(row);
+    m_columns.choose(row);
+    rootViewController()->showCurrentColumn();
     if (auto *drawer = qobject_cast<DrawerController *>(parentController())) drawer->close();
-}
-
-void LeftRootViewController::show(int row)
-{
-    m_columns.setCurrent(row);
-    rootViewController()->showColumn(partCurIndex());
 }

@@ -19,10 +19,8 @@ public:
     RootViewController *rootViewController();
     // The centre of the drawer: a navigation without a bar around the tab root.
     NavigationController *navRootController();
-    // The screen at home on which the main menu stands.
-    ViewController *menuHost();
     // The first-level column that is shown.
-    Part partCurIndex() const { return m_columns.part(m_columns.current()); }
+    Part partCurIndex() const { return m_columns.currentPart(); }
 
     QAbstractItemModel *columns() { return m_columns.cells(); }
     int current() const { return m_columns.current(); }
@@ -40,7 +38,6 @@ protected:
 
 private:
     void columnsChanged();
-    void show(int row);
 
     FirstLevelColumns m_columns;
     QPointer<NavigationController> m_navigation;

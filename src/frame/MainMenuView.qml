@@ -1,10 +1,9 @@
 pragma ComponentBehavior: Bound
 
 import QtQuick
-import News.Kit
 import News.Frame
 
-// The bar of the main menu.
+// The bar at the bottom: the main menu, or the tabs of an app without one.
 Rectangle {
     id: view
 
@@ -19,7 +18,7 @@ Rectangle {
         Repeater {
             model: view.controller.menus
 
-            delegate: BarButton {
+            delegate: MenuButton {
                 required property menuRecord record
                 required property int index
 

@@ -13,20 +13,10 @@ Rectangle {
 
     color: "#f4f5f7"
 
-    Rectangle {
+    HomeTitle {
         id: bar
 
-        width: parent.width
-        height: 64
-        color: Theme.color
-
-        Text {
-            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 11 }
-            text: view.controller.title
-            textFormat: Text.PlainText
-            color: "white"
-            font { pixelSize: 19; bold: true }
-        }
+        title: view.controller.title
     }
     GridView {
         id: grid
@@ -78,18 +68,13 @@ Rectangle {
                 textFormat: Text.PlainText
                 horizontalAlignment: Text.AlignHCenter
                 elide: Text.ElideRight
-                color: "#222428"
+                color: "#333333"
                 font.pixelSize: 13
             }
-            Rectangle {
-                anchors { left: sign.right; leftMargin: -10; top: sign.top }
-                width: 10
-                height: 10
-                radius: 5
-                color: "#ff3b30"
-                border { color: "white"; width: 1 }
+            NewsPoint {
+                anchors { right: sign.right; top: sign.top }
+                name: cell.record.title
                 visible: cell.record.pointed
-                objectName: "point:" + cell.record.title
             }
             MouseArea {
                 id: touch

@@ -28,12 +28,27 @@ Rectangle {
                 glyph: "person"
                 color: "#c3c8ce"
             }
+            NewsPoint {
+                anchors { right: parent.right; top: parent.top; margins: 8 }
+                name: "reader"
+                visible: view.controller.pointed
+            }
+        }
+        Text {
+            anchors.horizontalCenter: parent.horizontalCenter
+            width: view.width - 40
+            text: view.controller.reader
+            textFormat: Text.PlainText
+            color: "#333333"
+            font { pixelSize: 18; bold: true }
+            elide: Text.ElideRight
+            horizontalAlignment: Text.AlignHCenter
         }
         Text {
             anchors.horizontalCenter: parent.horizontalCenter
             text: "个人主页暂未开放"
             color: "#8a9099"
-            font.pixelSize: 15
+            font.pixelSize: 14
         }
         Rectangle {
             anchors.horizontalCenter: parent.horizontalCenter
@@ -55,9 +70,5 @@ Rectangle {
                 onClicked: view.controller.openAccount()
             }
         }
-    }
-    ChildLayer {
-        anchors.fill: parent
-        screens: view.controller.children
     }
 }

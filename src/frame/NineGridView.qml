@@ -2,35 +2,39 @@ pragma ComponentBehavior: Bound
 
 import QtQuick
 import News.Kit
-import News.Core
 import News.Frame
 
-// The grid home: a tile a column.
-Item {
+// The grid home: a tile a column, on the platform's picture.
+Rectangle {
     id: view
 
     required property ColumnHomeViewController controller
 
-    HomeGround {
-        anchors.fill: parent
-        address: view.controller.background
-    }
-    HomeTitle {
-        id: bar
+    color: "#f4f5f7"
 
-        title: view.controller.title
+    Picture {
+        id: ground
+
+        anchors { fill: parent; topMargin: bar.height; bottomMargin: 49 }
+        visible: loaded
+        address: view.controller.background
+        objectName: "home picture"
     }
     GridView {
         id: grid
 
         // A few columns get large tiles.
         readonly property int inRow: count > 6 ? 3 : 2
+        readonly property real needed: Math.ceil(count / inRow) * cellHeight + topMargin + bottomMargin
 
-        anchors { fill: parent; topMargin: bar.height; bottomMargin: 49; leftMargin: 6; rightMargin: 6 }
-        topMargin: 8
-        bottomMargin: 8
+        // The tiles gather below, near the thumb, and leave the rest to the picture.
+        anchors { left: ground.left; right: ground.right; bottom: ground.bottom; leftMargin: 10; rightMargin: 10 }
+        height: ground.address === "" ? ground.height : Math.min(ground.height, needed)
+        interactive: needed > height
+        topMargin: 10
+        bottomMargin: 10
         cellWidth: width / inRow
-        cellHeight: cellWidth * (inRow === 2 ? 0.94 : 1.05)
+        cellHeight: inRow === 2 ? 132 : 108
         clip: true
         model: view.controller.columns
 
@@ -42,8 +46,9 @@ Item {
             onTapped: view.controller.open(index)
         }
     }
-    ChildLayer {
-        anchors.fill: parent
-        screens: view.controller.children
+    HomeTitle {
+        id: bar
+
+        title: view.controller.title
     }
 }

@@ -9,10 +9,11 @@ namespace {
 
 bool isStandard(const QString &scheme)
 {
-    static const QStringList standard{"http",     "https",     "ws",         "wss",   "ftp",
-                                      "file",     "tel",       "sms",        "mms",   "mailto",
-                                      "data",     "about",     "javascript", "blob",  "view-source",
-                                      "facetime", "itms-apps", "callto",     "smsto", "geo"};
+    static const QStringList standard =
+        QStringLiteral("http https ws wss ftp ftps sftp file smb nfs dav davs ssh telnet vnc rdp ldap "
+                       "tel telprompt callto sip sms smsto mms mailto facetime geo itms-apps "
+                       "data about javascript blob view-source qrc")
+            .split(u' ');
     return standard.contains(scheme);
 }
 
@@ -48,9 +49,8 @@ bool isInstalled(const QString &scheme)
 
 bool open(const QString &scheme)
 {
-    if (!isInstalled(scheme)) return false;
-    OutsideApps::allowScheme(scheme);
-    return OutsideApps::open(scheme + QStringLiteral("://ZenvorContact"));
+    return isInstalled(scheme) &&
+           OutsideApps::open(scheme + QStringLiteral("://ZenvorContact"), scheme.toLower());
 }
 
 } // namespace OtherApp

@@ -38,9 +38,13 @@ void count(const QString &partId, const QString &firstPartId)
     store(points);
 }
 
-bool isPointed(const QString &firstPartId)
+QStringList pointedColumns()
 {
-    return !stored().columns.value(firstPartId).toStringList().isEmpty();
+    QStringList pointed;
+    const QVariantMap columns = stored().columns;
+    for (auto first = columns.begin(); first != columns.end(); ++first)
+        if (!first->toStringList().isEmpty()) pointed.append(first.key());
+    return pointed;
 }
 
 void forget(const QString &partId)
@@ -52,6 +56,7 @@ void forget(const QString &partId)
         columns.removeAll(partId);
         below = columns;
     }
+    points.columns.removeIf([](const auto &first) { return first.value().toStringList().isEmpty(); });
     store(points);
 }
 

@@ -11,13 +11,23 @@ Rectangle {
     color: "white"
 
     ChildLayer {
-        anchors.fill: parent
         screens: view.controller.children
     }
-    LoadFailure {
+    Item {
         anchors { fill: parent; topMargin: 64; bottomMargin: 49 }
-        visible: view.controller.failed
-        text: "数据加载失败啦！点击页面刷新"
-        onTapped: view.controller.tryAgain()
+
+        LoadingSign {
+            anchors.fill: parent
+            objectName: "columns on their way"
+            text: "加载中..."
+            shown: view.controller.waiting
+            patience: 400
+        }
+        LoadFailure {
+            anchors.fill: parent
+            visible: text !== ""
+            text: view.controller.trouble
+            onTapped: view.controller.tryAgain()
+        }
     }
 }

@@ -9,22 +9,22 @@
 
 namespace {
 
-constexpr QRectF aboveBar(0, 0, 320, 519), barFrame(0, 519, 320, 49);
-constexpr int linkColumn = 4;
+ZVMenuConfiguration *configuration() { return ZVMenuConfiguration::sharedZVMenuConfiguration(); }
 
+// Entries that are neither "home" nor "more" are left out, and there is always a home.
 QList<ZVMenu> configuredTabs()
 {
-    QList<ZVMenu> tabs;
-    for (const QVariant &entry : Bundle::info(QStringLiteral("TABBAR")).toList()) {
-        const auto text = [map = entry.toMap()](const char *key) {
-            return Values::text(map[QLatin1String(key)]);
-        };
-        const bool isMore = text("type") == u"more";
-        if (!isMore && text("type") != u"home") continue;
-        tabs.append(
-            {.type = isMore ? ZVMenu::MorePage : ZVMenu::Home, .title = text("title"), .icon = text("icon")});
+    static const QHash<QString, qint64> types{{QStringLiteral("home"), ZVMenu::Home},
+                                              {QStringLiteral("more"), ZVMenu::MorePage}};
+    QVariantList entries;
+    for (const QVariant &tab : Bundle::info(QStringLiteral("TABBAR")).toList()) {
+        QVariantMap entry = tab.toMap();
+        QVariant &type = entry[QStringLiteral("type")];
+        if (!types.contains(type.toString())) continue;
+        type = types[type.toString()];
+        entries.append(entry);
     }
-    return tabs.isEmpty() ? QList<ZVMenu>{ZVMenu::home()} : tabs;
+    return ZVMenu::withHome(ZVMenu::listFrom(entries));
 }
 
 } // namespace
@@ -33,16 +33,20 @@ RootViewController::RootViewController(FirstLevelColumns &columns)
     : ViewController(QStringLiteral("News/Frame/RootView.qml")), m_columns(columns),
       m_tabBar(QStringLiteral("News/Frame/MainMenuView.qml"), configuredTabs(), this)
 {
-    m_tabBar.setFrame(barFrame);
-    addChild(&m_tabBar);
+    m_tabBar.setFrame(HomeLayout::barFrame);
+    if (!configuration()->hasMainMenu()) addChild(&m_tabBar);
     connect(&m_tabBar, &MenuViewController::chosen, this, &RootViewController::chooseTab);
-    connect(&m_columns, &FirstLevelColumns::changed, this, &RootViewController::failedChanged);
+    connect(&m_tabBar, &MenuViewController::currentChanged, this, &RootViewController::faceChanged);
+    connect(&m_columns, &FirstLevelColumns::changed, this, &RootViewController::faceChanged);
+    connect(&m_columns, &FirstLevelColumns::stateChanged, this, &RootViewController::faceChanged);
+    connect(configuration()->getMainMenuView(), &ViewController::hiddenChanged, this,
+            &RootViewController::fitPagesToMenu);
     NotificationCenter &center = NotificationCenter::instance();
     center.observe(QStringLiteral("UpdateGoldNoti"), this,
                    [this](const Notification &) { showCoinMark(true); });
     center.observe(QStringLiteral("EarnGoldFinishFinal"), this,
                    [this](const Notification &) { showCoinMark(false); });
-    chooseTab(m_tabBar.current());
+    chooseTab(m_tabBar.rowOf(ZVMenu::Home));
 }
 
 ColumnHomeViewController *RootViewController::nineGrid()
@@ -59,6 +63,11 @@ ColumnHomeViewController *RootViewController::community()
     return m_community;
 }
 
+ViewController *RootViewController::menuHost()
+{
+    return HomeLayout::present() == HomeLayout::Drawer ? this : homeScreen();
+}
+
 ViewController *RootViewController::homeScreen()
 {
     if (HomeLayout::present() == HomeLayout::Grid) return nineGrid();
@@ -66,7 +75,7 @@ ViewController *RootViewController::homeScreen()
     if (!m_pager && Doors::open().columnPager) {
         m_pager = Doors::open().columnPager();
         m_pager->setParent(this);
-        m_pager->setFrame(aboveBar);
+        fitPagesToMenu();
     }
     return m_pager;
 }
@@ -77,7 +86,7 @@ ViewController *RootViewController::screenOf(const ZVMenu &tab)
     if (!m_morePage) {
         m_morePage = MoreNoticeViewController::morePage(tab.title);
         m_morePage->setParent(this);
-        m_morePage->setFrame(aboveBar);
+        m_morePage->setFrame(HomeLayout::aboveBar);
     }
     m_morePage->CombinedData(0);
     return m_morePage;
@@ -93,23 +102,44 @@ void RootViewController::chooseTab(int row)
     if (m_shown) m_shown->leaveCarrier();
     m_shown = screen;
     if (screen) addChild(screen);
+    raiseChild(&m_tabBar);
 }
 
-void RootViewController::showColumn(const Part &firstLevel)
+void RootViewController::showCurrentColumn()
 {
-    m_isLink = firstLevel.orderStatus == linkColumn;
-    if (m_pager) m_pager->showColumn(firstLevel);
-    if (hasAppeared()) viewWillAppear();
+    if (m_pager && m_columns.current() >= 0) m_pager->showColumn(m_columns.currentPart());
+    fitMenuToColumn();
 }
 
-void RootViewController::viewWillAppear()
+// A menu that stands elsewhere is none of the home's business.
+void RootViewController::fitMenuToColumn()
 {
-    // What is pushed on this screen hides the menu.
-    ZVMenuConfiguration::sharedZVMenuConfiguration()->showOrHiddenMenuView(m_isLink ? 1 : 0);
+    MenuViewController *menu = configuration()->getMainMenuView();
+    if (menu->parentController() == this) menu->setHidden(HomeLayout::hidesMenu(m_columns.currentPart()));
+}
+
+void RootViewController::fitPagesToMenu()
+{
+    const bool hasBar = !configuration()->hasMainMenu() || !configuration()->getMainMenuView()->isHidden();
+    if (m_pager) m_pager->setFrame(hasBar ? HomeLayout::aboveBar : QRectF());
+}
+
+bool RootViewController::lacksColumns() const
+{
+    return m_columns.count() == 0 && m_tabBar.menu(m_tabBar.current()).type == ZVMenu::Home;
+}
+
+QString RootViewController::trouble() const
+{
+    using State = FirstLevelColumns::State;
+    static const QMap<State, QString> words{{State::Answered, QStringLiteral("暂无栏目，点击页面刷新")},
+                                            {State::Failed, QStringLiteral("数据加载失败啦！点击页面刷新")},
+                                            {State::Offline, QStringLiteral("网络连接失败啦！请连接网络")}};
+    return lacksColumns() ? words.value(m_columns.state()) : QString();
 }
 
 void RootViewController::showCoinMark(bool shown)
 {
     m_tabBar.point(ZVMenu::MorePage, shown);
-    ZVMenuConfiguration::sharedZVMenuConfiguration()->showorHiddenGoldPoint(!shown);
+    configuration()->showorHiddenGoldPoint(!shown);
 }

@@ -9,6 +9,8 @@
 
 namespace {
 
+constexpr int updateButton = 1;
+
 void offer(const BSAPIResponse &response, QObject *context)
 {
     if (response.retCode != BSAPIResponse::Success) return;
@@ -18,7 +20,7 @@ void offer(const BSAPIResponse &response, QObject *context)
     if (version.isEmpty() || address.isEmpty()) return;
     Alert::show(text("Message"), QStringLiteral("更新到%1版本").arg(version),
                 {QStringLiteral("取消"), QStringLiteral("更新")}, context, [address](int button) {
-                    if (button == 1) OutsideApps::open(address);
+                    if (button == updateButton) OutsideApps::open(address);
                 });
 }
 

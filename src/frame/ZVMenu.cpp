@@ -1,6 +1,7 @@
 #include "ZVMenu.h"
 
 #include <QRegularExpression>
+#include <algorithm>
 #include <kit/Values.h>
 #include <session/Endpoints.h>
 
@@ -45,6 +46,18 @@ bool isKnown(qint64 type)
     return known.contains(type);
 }
 
+// Their screens have no way back but the bar.
+bool needsTheBar(qint64 type)
+{
+    return type == ZVMenu::Home || type == ZVMenu::MorePage || type == ZVMenu::MoreList;
+}
+
+bool makesSense(const ZVMenu &menu)
+{
+    const bool hasPlace = menu.level == u"0" || menu.isOverWindow();
+    return !menu.title.isEmpty() && hasPlace && (isKnown(menu.type) || menu.hasWebPage());
+}
+
 // "{portal}/guide" stands below one of the platform's hosts.
 QString addressFrom(const QString &value)
 {
@@ -60,8 +73,7 @@ ZVMenu menuFrom(const QVariantMap &entry)
                 .title = text("title"),
                 .value = addressFrom(text("value")),
                 .appid = text("appid")};
-    const bool isOfTheBar = menu.type == ZVMenu::Home || menu.type == ZVMenu::MoreList;
-    if (text("level") == u"1" && !isOfTheBar) menu.level = QStringLiteral("1");
+    if (!text("level").isEmpty() && !needsTheBar(menu.type)) menu.level = text("level");
     menu.icon = text("icon").isEmpty() ? QString::fromLatin1(glyphOf(menu.type)) : text("icon");
     return menu;
 }
@@ -79,11 +91,19 @@ QList<ZVMenu> ZVMenu::listFrom(const QVariant &entries)
     QList<ZVMenu> menus;
     for (const QVariant &entry : entries.toList()) {
         const ZVMenu menu = menuFrom(entry.toMap());
-        if (!menu.title.isEmpty() && (isKnown(menu.type) || menu.hasWebPage()))
+        if (makesSense(menu))
             menus.append(menu);
         else
-            qWarning("a menu entry without a title or with an unknown type is left out: \"%s\"",
-                     qPrintable(menu.title));
+            qInfo("a menu entry without title, known type or level is left out: \"%s\"",
+                  qPrintable(menu.title));
     }
+    return menus;
+}
+
+QList<ZVMenu> ZVMenu::withHome(QList<ZVMenu> menus)
+{
+    if (std::none_of(menus.begin(), menus.end(), [](const ZVMenu &menu) { return menu.type == Home; }))
+        menus.prepend(
+            {.type = Home, .title = QStringLiteral("首页"), .icon = QString::fromLatin1(glyphOf(Home))});
     return menus;
 }

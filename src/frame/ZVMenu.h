@@ -29,10 +29,8 @@ public:
 
     // The entries that make sense; the others are left out.
     static QList<ZVMenu> listFrom(const QVariant &entries);
-    static ZVMenu home()
-    {
-        return {.type = Home, .title = QStringLiteral("首页"), .icon = QStringLiteral("home")};
-    }
+    // The same entries, with one for the home in front when they lack it.
+    static QList<ZVMenu> withHome(QList<ZVMenu> menus);
     // Entries behind "more" open over the window, those of the bar become its root.
     bool isOverWindow() const { return level == u"1"; }
     bool hasWebPage() const;

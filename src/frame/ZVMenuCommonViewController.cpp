@@ -47,14 +47,21 @@ void ZVMenuCommonViewController::open(const ZVMenu &menu)
     }
 }
 
-bool ZVMenuCommonViewController::opensElsewhere(const ZVMenu &menu)
+bool ZVMenuCommonViewController::showsAScreen(const ZVMenu &menu)
 {
-    return menu.type == ZVMenu::OtherApp && OtherApp::isInstalled(menu.appid);
+    return menu.type != ZVMenu::OtherApp || (menu.hasWebPage() && !OtherApp::isInstalled(menu.appid));
+}
+
+void ZVMenuCommonViewController::closeOverlay(ScreenList::Slide slide)
+{
+    const QPointer<NavigationController> laid = std::exchange(AppContext::shared().navCtl, nullptr);
+    if (laid) PhoneWindow::key()->remove(laid, slide);
 }
 
 void ZVMenuCommonViewController::show(ViewController *screen, const ZVMenu &menu)
 {
     if (menu.isOverWindow()) {
+        closeOverlay(); // after a second tap, while the first screen still slides in
         auto *navigation = new NavigationController(screen);
         AppContext::shared().navCtl = navigation;
         return PhoneWindow::key()->lay(navigation, ScreenList::Slide::FromRight);
@@ -66,24 +73,25 @@ void ZVMenuCommonViewController::show(ViewController *screen, const ZVMenu &menu
 
 void ZVMenuCommonViewController::toChat(const ZVMenu &menu)
 {
-    if (!menu.isOverWindow()) AppContext::shared().position = 1;
+    if (!menu.isOverWindow()) AppContext::shared().position = AppContext::ChatIsRoot;
     show(Doors::screen(Doors::open().chat, menu.title), menu);
 }
 
 void ZVMenuCommonViewController::toMorePage(const ZVMenu &menu)
 {
-    AppContext::shared().currentPageLocation = 5;
+    AppContext::shared().currentPageLocation = AppContext::OnMorePage;
     show(MoreNoticeViewController::morePage(menu.title), menu);
 }
 
 void ZVMenuCommonViewController::toMoreList()
 {
-    if (configuration()->getMoreMenuView()) PhoneWindow::key()->lay(configuration()->getMoreMenuView());
+    if (ViewController *list = configuration()->getMoreMenuView()) PhoneWindow::key()->lay(list);
 }
 
 void ZVMenuCommonViewController::toSquare(const ZVMenu &menu)
 {
-    AppContext::shared().currentPageLocation = menu.isOverWindow() ? 12 : 11;
+    AppContext::shared().currentPageLocation =
+        menu.isOverWindow() ? AppContext::SquareFromList : AppContext::SquareFromBar;
     show(Doors::screen(Doors::open().square, menu.title), menu);
 }
 
@@ -94,7 +102,7 @@ void ZVMenuCommonViewController::toTouGao(const ZVMenu &menu)
         return Toasts::displayHudError(QStringLiteral("网络连接失败啦!请连接网络"));
     if (!UserControl::hasCerUserLogin()) return login();
     // It needs the whole window; when it is closed it puts the list and the bar back.
-    configuration()->getMoreMenuView()->leaveCarrier();
+    if (ViewController *list = configuration()->getMoreMenuView()) list->leaveCarrier();
     configuration()->getMainMenuView()->leaveCarrier();
     makeRoot(Doors::screen(Doors::open().contribute, menu.title));
 }

@@ -2,6 +2,8 @@
 
 #include "ZVMenu.h"
 
+#include <kit/ScreenList.h>
+
 class ViewController;
 
 // Opens what the menu's entries stand for. An entry of the bar makes its screen the window's root, with the
@@ -10,8 +12,8 @@ class ZVMenuCommonViewController
 {
 public:
     static void open(const ZVMenu &menu);
-    // The entry leads to another app, and the reader stays where he is.
-    static bool opensElsewhere(const ZVMenu &menu);
+    // Not so for an entry that leads to another app or nowhere: then the present screen stays.
+    static bool showsAScreen(const ZVMenu &menu);
 
     static void toSquare(const ZVMenu &menu);
     static void toTouGao(const ZVMenu &menu);
@@ -20,6 +22,8 @@ public:
     static void leftReturnMethod();
 
     static void show(ViewController *screen, const ZVMenu &menu);
+    // Takes away the screen that an entry has laid over the window, if there is one.
+    static void closeOverlay(ScreenList::Slide slide = ScreenList::Slide::None);
 
 private:
     static void toChat(const ZVMenu &menu);

@@ -1,12 +1,13 @@
 #include "ZVMenuConfiguration.h"
 
+#include "HomeLayout.h"
 #include "ZVMenuCommonViewController.h"
 
 #include <kit/Bundle.h>
+#include <kit/NavigationController.h>
+#include <kit/PhoneWindow.h>
 
 namespace {
-
-constexpr QRectF barFrame(0, 519, 320, 49), listFrame(0, 0, 320, 519);
 
 QPointer<ZVMenuConfiguration> shared;
 
@@ -16,33 +17,54 @@ QList<ZVMenu> shippedMenus()
     return ZVMenu::listFrom(list.value(QStringLiteral("menus")));
 }
 
-QList<ZVMenu> ofLevel(bool overWindow, const QList<ZVMenu> &menus)
+QList<ZVMenu> ofTheList(QList<ZVMenu> menus)
 {
-    QList<ZVMenu> chosen;
-    bool hasHome = overWindow;
-    for (const ZVMenu &menu : menus) {
-        if (menu.isOverWindow() == overWindow) chosen.append(menu);
-        hasHome = hasHome || menu.type == ZVMenu::Home;
-    }
-    // Whatever the list says, there is a way home.
-    if (!hasHome) chosen.prepend(ZVMenu::home());
-    return chosen;
+    menus.removeIf([](const ZVMenu &menu) { return !menu.isOverWindow(); });
+    return menus;
+}
+
+// Whatever the entries say, a bar has a way home.
+QList<ZVMenu> ofTheBar(QList<ZVMenu> menus)
+{
+    menus.removeIf([](const ZVMenu &menu) { return menu.isOverWindow(); });
+    return menus.isEmpty() ? menus : ZVMenu::withHome(menus);
+}
+
+bool isUnderPushedScreen(const ViewController *screen)
+{
+    const NavigationController *navigation = screen->navigationController();
+    while (screen && screen->parentController() != navigation) screen = screen->parentController();
+    return navigation && screen != navigation->top();
+}
+
+bool isUnderLaidNavigation(const ViewController *screen)
+{
+    const QList<ViewController *> laid =
+        PhoneWindow::key() ? PhoneWindow::key()->overlays() : QList<ViewController *>();
+    return std::any_of(laid.begin() + laid.indexOf(screen) + 1, laid.end(),
+                       [](ViewController *above) { return qobject_cast<NavigationController *>(above); });
 }
 
 } // namespace
 
 ZVMenuConfiguration *ZVMenuConfiguration::sharedZVMenuConfiguration()
 {
-    if (!shared) shared = new ZVMenuConfiguration(shippedMenus());
-    return shared;
+    return shared ? shared.data() : configure(shippedMenus());
+}
+
+ZVMenuConfiguration *ZVMenuConfiguration::configure(const QList<ZVMenu> &menus)
+{
+    delete shared;
+    return shared = new ZVMenuConfiguration(menus);
 }
 
 ZVMenuConfiguration::ZVMenuConfiguration(const QList<ZVMenu> &menus)
-    : m_bar(QStringLiteral("News/Frame/MainMenuView.qml"), ofLevel(false, menus), this),
-      m_more(QStringLiteral("News/Frame/MoreMenuView.qml"), ofLevel(true, menus), this)
+    : m_bar(QStringLiteral("News/Frame/MainMenuView.qml"), ofTheBar(menus), this),
+      m_more(QStringLiteral("News/Frame/MoreMenuView.qml"), ofTheList(menus), this)
 {
-    m_bar.setFrame(barFrame);
-    m_more.setFrame(listFrame);
+    m_bar.setFrame(HomeLayout::barFrame);
+    m_bar.setCurrent(m_bar.rowOf(ZVMenu::Home));
+    m_more.setFrame(HomeLayout::aboveBar);
     m_more.setTitle(m_bar.menu(m_bar.rowOf(ZVMenu::MoreList)).title);
     connect(&m_bar, &MenuViewController::chosen, this, &ZVMenuConfiguration::choose);
     connect(&m_more, &MenuViewController::chosen, this, &ZVMenuConfiguration::chooseCell);
@@ -55,18 +77,19 @@ void ZVMenuConfiguration::customFaceStyle(int style)
 
 void ZVMenuConfiguration::showOrHiddenMenuView(int hidden)
 {
-    if (hidden == 0 || hidden == 1) m_bar.setHidden(hidden == 1);
+    const bool isCovered = isUnderPushedScreen(&m_bar) || isUnderLaidNavigation(&m_bar);
+    if (hidden == 0 || (hidden == 1 && !isCovered)) m_bar.setHidden(hidden == 1);
 }
 
 void ZVMenuConfiguration::choose(int row)
 {
+    if (row < 0 || row >= m_bar.count()) return;
     const ZVMenu menu = m_bar.menu(row);
-    const bool isOpen = row == m_bar.current() && menu.type != ZVMenu::Home;
-    if (menu.type == ZVMenu::Unknown || isOpen) return; // what the reader does there goes on
-    m_bar.point(menu.type, false);
-    if (!ZVMenuCommonViewController::opensElsewhere(menu)) {
+    point(menu.type, false);
+    if (ZVMenuCommonViewController::showsAScreen(menu)) {
         m_bar.setCurrent(row);
         m_more.leaveCarrier();
+        ZVMenuCommonViewController::closeOverlay();
     }
     ZVMenuCommonViewController::open(menu);
     if (m_delegate) m_delegate->menuTabBarDidSelected(menu);
@@ -75,8 +98,7 @@ void ZVMenuConfiguration::choose(int row)
 void ZVMenuConfiguration::chooseCell(int row)
 {
     const ZVMenu menu = m_more.menu(row);
-    m_more.point(menu.type, false);
-    followPoints();
+    point(menu.type, false);
     ZVMenuCommonViewController::open(menu);
     if (m_delegate) m_delegate->menuCellDidSelected(menu);
 }
@@ -87,11 +109,12 @@ void ZVMenuConfiguration::ZVMCShowOrHiddenSubSquareAlertPoint(bool hidden)
     followPoints();
 }
 
-void ZVMenuConfiguration::point(ZVMenu::Type type, bool shown)
+void ZVMenuConfiguration::point(qint64 type, bool shown)
 {
     m_bar.point(type, shown);
     m_more.point(type, shown);
     followPoints();
 }
 
+// "More" has a point as long as an entry behind it has one.
 void ZVMenuConfiguration::followPoints() { m_bar.point(ZVMenu::MoreList, m_more.isPointed()); }

@@ -20,8 +20,9 @@ class ZVMenuConfiguration : public QObject
     Q_OBJECT
 public:
     static ZVMenuConfiguration *sharedZVMenuConfiguration();
-    // The entries of level 0 make the bar, the others the list behind "more".
-    explicit ZVMenuConfiguration(const QList<ZVMenu> &menus);
+    // Makes the shared menu from other entries than those of ZVMCOne.plist. Those of level 0 make the bar,
+    // the others the list behind "more".
+    static ZVMenuConfiguration *configure(const QList<ZVMenu> &menus);
 
     void setDiscoverNavColor(const QColor &color) { m_color = color; }
     QColor discoverNavColor() const { return m_color; }
@@ -29,6 +30,8 @@ public:
     QString faceStyle() const { return m_faceStyle; }
     void setDelegate(ZVMenuDelegate *delegate) { m_delegate = delegate; }
 
+    // Without entries for the bar the app has no menu, and its tab bar shows instead.
+    bool hasMainMenu() const { return m_bar.count() > 0; }
     // The bar: one view, moved from host to host.
     MenuViewController *getMainMenuView() { return &m_bar; }
     // The page behind "more"; none when the menu has no such entry.
@@ -36,7 +39,8 @@ public:
 
     // As if the reader had tapped the home entry.
     void selectedHome() { choose(m_bar.rowOf(ZVMenu::Home)); }
-    // 1 hides the bar, 0 shows it; anything else leaves it.
+    // 1 hides the bar, 0 shows it; anything else leaves it. A bar under another screen is out of sight
+    // already: it stays as it is, to leave and return together with its host.
     void showOrHiddenMenuView(int hidden);
 
     // The points: true hides.
@@ -47,9 +51,10 @@ public:
     void ZVMCShowOrHiddenSubSquareAlertPoint(bool hidden);
 
 private:
+    explicit ZVMenuConfiguration(const QList<ZVMenu> &menus);
     void choose(int row);
     void chooseCell(int row);
-    void point(ZVMenu::Type type, bool shown);
+    void point(qint64 type, bool shown);
     void followPoints();
 
     QColor m_color;

@@ -24,8 +24,11 @@ Rectangle {
         onTapped: view.controller.tryAgain()
     }
     CustomNavBar { nav: view.controller.nav }
-    ChildLayer {
-        anchors.fill: parent
-        screens: view.controller.children
+    Rectangle {
+        y: 64
+        width: view.width * Math.max(8, view.controller.page.progress) / 100
+        height: 2
+        visible: view.controller.page.loading
+        color: Qt.lighter(Theme.color, 1.4)
     }
 }

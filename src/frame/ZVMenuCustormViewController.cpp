@@ -3,6 +3,7 @@
 #include "ZVMenuCommonViewController.h"
 
 #include <core/Doors.h>
+#include <core/PhoneCall.h>
 #include <kit/NotificationCenter.h>
 
 ZVMenuCustormViewController::ZVMenuCustormViewController(const ZVMenu &menu)
@@ -14,6 +15,8 @@ ZVMenuCustormViewController::ZVMenuCustormViewController(const ZVMenu &menu)
     const CustomNav::Button back{.action = [this] { goBack(); }, .hidden = !closes};
     const CustomNav::Action close = closes ? CustomNav::Action([this] { this->close(); }) : nullptr;
     m_nav = CustomNav::menuCommonCustomNav(menu.title, this, back, {close, QStringLiteral("关闭")});
+    setBackBtn(m_nav->part(CustomNav::Back));
+    m_page->addRule(this, PhoneCall::rule());
     connect(m_page, &WebPage::loadFinished, this, &ZVMenuCustormViewController::finished);
 }
 
@@ -38,6 +41,6 @@ void ZVMenuCustormViewController::close()
 
 void ZVMenuCustormViewController::finished(bool succeeded)
 {
-    if (!isOverWindow()) m_nav->part(CustomNav::Back)->setHidden(!m_page->canGoBack());
+    if (!isOverWindow()) m_backBtn->setHidden(!m_page->canGoBack());
     if (std::exchange(m_failed, !succeeded) == succeeded) Q_EMIT failedChanged();
 }

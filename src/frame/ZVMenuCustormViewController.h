@@ -22,6 +22,9 @@ public:
     // Opens the entry's page where its level says, or tells that there is none.
     static void showCustomWebView(const ZVMenu &menu);
 
+    // In the bar it shows only while the page can go back.
+    void setBackBtn(NavPart *button) { m_backBtn = button; }
+
     CustomNav *nav() const { return m_nav; }
     WebPage *page() const { return m_page; }
     bool isOverWindow() const { return m_menu.isOverWindow(); }
@@ -41,6 +44,7 @@ private:
 
     ZVMenu m_menu;
     CustomNav *m_nav;
+    NavPart *m_backBtn = nullptr;
     WebPage *m_page;
     bool m_failed = false;
 };

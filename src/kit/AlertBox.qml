@@ -58,6 +58,7 @@ Rectangle {
                 text: box.alert.fieldText(index)
                 echoMode: box.alert.isSecure(index) ? TextInput.Password : TextInput.Normal
                 font.pixelSize: 14
+                Component.onCompleted: if (index === 0) forceActiveFocus()
                 onTextEdited: box.alert.setFieldText(index, text)
             }
         }

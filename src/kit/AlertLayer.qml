@@ -19,6 +19,7 @@ Item {
         }
         MouseArea {
             anchors.fill: parent
+            enabled: carrier.current !== null
             onWheel: wheel => wheel.accepted = true
         }
     }

@@ -14,14 +14,7 @@ namespace AppState {
 State now()
 {
     if (pretended) return *pretended;
-    switch (QGuiApplication::applicationState()) {
-    case Qt::ApplicationActive:
-        return State::Active;
-    case Qt::ApplicationInactive:
-        return State::Inactive;
-    default:
-        return State::Background;
-    }
+    return QGuiApplication::applicationState() == Qt::ApplicationActive ? State::Active : State::Background;
 }
 
 void pretend(std::optional<State> state) { pretended = state; }

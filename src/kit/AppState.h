@@ -6,7 +6,7 @@
 // Whether people are using the app right now.
 namespace AppState {
 
-// Inactive: another program is in front, or a tap on a notification is just opening the app.
+// Inactive: a tap on a notification is just opening the app. Background: another program is in front.
 enum class State { Active, Inactive, Background };
 
 State now();

@@ -2,8 +2,10 @@
 
 #include "HttpClient.h"
 
-AudioPlayer::AudioPlayer(QObject *parent) : QObject(parent), m_engine(AudioEngine::make())
+// The media library takes long to load: not before there is a sound.
+void AudioPlayer::makeEngine()
 {
+    m_engine = AudioEngine::make();
     connect(m_engine.get(), &AudioEngine::opened, this, [this] {
         if (!std::exchange(m_isOpening, false)) return; // stopped in the meantime
         m_isOpen = true;
@@ -16,7 +18,10 @@ AudioPlayer::AudioPlayer(QObject *parent) : QObject(parent), m_engine(AudioEngin
     });
 }
 
-AudioPlayer::~AudioPlayer() { m_engine->disconnect(this); }
+AudioPlayer::~AudioPlayer()
+{
+    if (m_engine) m_engine->disconnect(this);
+}
 
 bool AudioPlayer::isBusy() const
 {
@@ -50,6 +55,7 @@ void AudioPlayer::arrived(const QByteArray &sound)
     Q_EMIT finishedBuffering(m_address);
     if (!m_waits) enter(InternalState::WaitingForQueueToStart, State::Running);
     m_isOpening = true;
+    if (!m_engine) makeEngine();
     m_engine->open(sound);
 }
 

@@ -25,7 +25,7 @@ public:
         Error
     };
 
-    explicit AudioPlayer(QObject *parent = nullptr);
+    using QObject::QObject;
     ~AudioPlayer() override;
 
     void play(const QString &address);
@@ -39,6 +39,8 @@ public:
     QString address() const { return m_address; }
     State state() const { return m_state; }
     InternalState internalState() const { return m_internalState; }
+    // A sound is being fetched, played or paused.
+    bool isBusy() const;
     // In seconds; 0 as long as they are unknown.
     double duration() const;
     double progress() const;
@@ -52,7 +54,7 @@ Q_SIGNALS:
     void finishedPlaying(const QString &address);
 
 private:
-    bool isBusy() const;
+    void makeEngine();
     void enter(InternalState internalState, State state);
     void arrived(const QByteArray &sound);
     void start();

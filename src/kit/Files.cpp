@@ -46,8 +46,9 @@ bool replace(const QString &path, const QByteArray &bytes, bool onlyForUser)
 {
     QSaveFile file(path);
     const auto ownerOnly = QFile::ReadOwner | QFile::WriteOwner;
+    // Without the flush, a full disk goes unnoticed and an empty file takes the old one's place.
     const bool done = file.open(QIODevice::WriteOnly) && (!onlyForUser || file.setPermissions(ownerOnly)) &&
-                      file.write(bytes) == bytes.size() && file.commit();
+                      file.write(bytes) == bytes.size() && file.flush() && file.commit();
     if (!done) qWarning("could not write %s: %s", qPrintable(path), qPrintable(file.errorString()));
     return done;
 }

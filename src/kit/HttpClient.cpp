@@ -87,11 +87,8 @@ bool HttpClient::mayFollow(const QUrl &from, const QUrl &to)
     return from.authority() == to.authority() && !leavesEncryption;
 }
 
-void HttpClient::clearSession()
-{
-    m_network->setCookieJar(new QNetworkCookieJar(m_network.get()));
-    m_network->clearAccessCache();
-}
+// Clearing the manager's caches as well would strand every transfer under way.
+void HttpClient::clearSession() { m_network->setCookieJar(new QNetworkCookieJar(m_network.get())); }
 
 void HttpClient::send(const HttpRequest &request, QObject *receiver, Answer answer)
 {

@@ -10,10 +10,11 @@ class ViewController;
 struct HudLook
 {
     QString text;
-    bool waiting = false; // shows a turning wheel and keeps taps away until it is hidden
+    bool waiting = false; // shows a turning wheel and keeps taps and keys away until it is hidden
     int fontSize = 14;
     int offsetY = 0; // from the middle of the host
     QSize minimumSize;
+    bool dimmed = false; // darkens what lies under it
 };
 
 // A short message or a waiting sign over the window or over one screen.
@@ -24,6 +25,7 @@ class Hud : public QObject
     QML_UNCREATABLE("Made in C++")
     Q_PROPERTY(QString text READ text WRITE setText NOTIFY textChanged)
     Q_PROPERTY(bool waiting READ isWaiting CONSTANT)
+    Q_PROPERTY(bool dimmed READ isDimmed CONSTANT)
     Q_PROPERTY(int fontSize READ fontSize CONSTANT)
     Q_PROPERTY(int offsetY READ offsetY CONSTANT)
     Q_PROPERTY(QSize minimumSize READ minimumSize CONSTANT)
@@ -42,6 +44,7 @@ public:
     QString text() const { return m_look.text; }
     void setText(const QString &text);
     bool isWaiting() const { return m_look.waiting; }
+    bool isDimmed() const { return m_look.dimmed; }
     int fontSize() const { return m_look.fontSize; }
     int offsetY() const { return m_look.offsetY; }
     QSize minimumSize() const { return m_look.minimumSize; }

@@ -20,6 +20,7 @@ Item {
             anchors.fill: parent
             visible: !hud.host || hud.host.appeared
 
+            Rectangle { anchors.fill: parent; color: "#33000000"; visible: place.hud.dimmed }
             MouseArea {
                 anchors.fill: parent
                 enabled: place.hud.waiting

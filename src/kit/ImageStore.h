@@ -2,9 +2,8 @@
 
 #include <QHash>
 #include <QObject>
+#include <QPointer>
 #include <functional>
-
-class QQuickAsyncImageProvider;
 
 // Pictures from the network, kept on disk. QML shows them with `Picture { address: … }`.
 class ImageStore : public QObject
@@ -22,9 +21,6 @@ public:
     QString path(const QString &address) const;
     QString folder() const;
     void clear();
-
-    // For one QML engine, which owns it. It is asked with the percent-encoded address.
-    QQuickAsyncImageProvider *makeProvider();
 
 private:
     void arrived(const QString &address, const QByteArray &bytes);

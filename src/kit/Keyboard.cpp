@@ -1,6 +1,7 @@
 #include "Keyboard.h"
 
 #include <QGuiApplication>
+#include <QInputMethod>
 
 namespace {
 
@@ -26,15 +27,14 @@ Keyboard::Keyboard()
 
 void Keyboard::follow(QObject *focus)
 {
-    if (!focus && !QGuiApplication::focusWindow()) return; // another program is in front for a while
+    if (!QGuiApplication::focusWindow()) return; // another program is in front for a while
     auto *item = qobject_cast<QQuickItem *>(focus);
     QQuickItem *field = item && item->flags().testFlag(QQuickItem::ItemAcceptsInputMethod) ? item : nullptr;
     if (m_field == field && m_shown == bool(field)) return;
     m_field = field;
-    if (field)
-        show(inputViewOf(field));
-    else
-        hide();
+    if (!field) return hide();
+    Q_EMIT changed();
+    show(inputViewOf(field));
 }
 
 void Keyboard::show(ViewController *inputView)
@@ -56,8 +56,21 @@ void Keyboard::hide()
     Q_EMIT willHide(height());
 }
 
+void Keyboard::commitComposition()
+{
+    QGuiApplication::inputMethod()->commit();
+    // Some input methods do not answer that request.
+    const QString composed = m_field ? m_field->property("preeditText").toString() : QString();
+    if (composed.isEmpty()) return;
+    QGuiApplication::inputMethod()->reset();
+    QInputMethodEvent commit;
+    commit.setCommitString(composed);
+    QCoreApplication::sendEvent(m_field, &commit);
+}
+
 void Keyboard::dismiss()
 {
+    commitComposition();
     if (m_field) m_field->setFocus(false);
     hide();
 }
@@ -67,5 +80,5 @@ void InputView::setScreen(ViewController *screen)
     if (std::exchange(m_screen, screen) == screen) return;
     Q_EMIT screenChanged();
     Keyboard &keyboard = Keyboard::instance();
-    if (keyboard.m_field == parent() && keyboard.isShown()) keyboard.show(screen);
+    if (keyboard.field() == parent() && keyboard.isShown()) keyboard.show(screen);
 }

@@ -21,10 +21,14 @@ public:
     // Of the window that the keyboard, or the view in its place, covers when it is shown.
     double height() const { return m_inputView ? m_inputView->frame().height() : m_ownHeight; }
     ViewController *inputView() const { return m_inputView; }
+    // The text field that has the focus; none without a window.
+    QQuickItem *field() const { return m_field; }
     // Tests give it the height that it has on a phone: 216.
     void setOwnHeight(double height) { m_ownHeight = height; }
 
-    // Takes the focus from the text field that has it.
+    // What an input method is still composing in the field becomes text as it stands.
+    void commitComposition();
+    // Takes the focus from the text field that has it; nothing that it shows is lost.
     void dismiss();
     // What the focus does by itself; without a window tests do it.
     void show(ViewController *inputView = nullptr);
@@ -33,10 +37,10 @@ public:
 Q_SIGNALS:
     void willShow(double height);
     void willHide(double height);
+    // Also when the keyboard stays and serves another field.
     void changed();
 
 private:
-    friend class InputView;
     Keyboard();
     void follow(QObject *focus);
 

@@ -61,6 +61,7 @@ void LocalNotifications::showOnDesktop(const LocalNotification &notification)
         if (reply.isError())
             return qWarning("the desktop shows no notification: %s", qPrintable(reply.error().message()));
         m_desktopNumbers.insert(number, reply.value());
+        if (!find(number)) cancel(number); // it was cancelled while the desktop showed it
     });
 }
 
@@ -70,11 +71,17 @@ void LocalNotifications::tappedOnDesktop(uint desktopNumber, const QString &)
     if (number) tap(number); // other programs' notifications are told here too
 }
 
+const LocalNotification *LocalNotifications::find(int number) const
+{
+    for (const LocalNotification &notification : m_pending)
+        if (notification.number == number) return &notification;
+    return nullptr;
+}
+
 void LocalNotifications::tap(int number)
 {
-    const auto tapped =
-        std::find_if(m_pending.cbegin(), m_pending.cend(), [&](const auto &n) { return n.number == number; });
-    if (tapped == m_pending.cend()) return;
+    const LocalNotification *tapped = find(number);
+    if (!tapped) return;
     const LocalNotification notification = *tapped;
     cancel(number);
     AppState::open([&] { Q_EMIT received(notification); });

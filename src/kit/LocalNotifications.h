@@ -40,6 +40,7 @@ private Q_SLOTS:
 
 private:
     LocalNotifications();
+    const LocalNotification *find(int number) const;
     void showOnDesktop(const LocalNotification &notification);
 
     QList<LocalNotification> m_pending;

@@ -39,6 +39,7 @@ void Location::proceed()
         Q_EMIT failed();
         return;
     }
+    if (outcome == Outcome::Silence) return;
     const QPointer<Location> request(this);
     Q_EMIT updated();
     if (!request || !isRunning() || outcome != Outcome::Found) return;

@@ -18,7 +18,12 @@ class Location : public QObject
 {
     Q_OBJECT
 public:
-    enum class Outcome { Found, Nothing, Failure };
+    enum class Outcome {
+        Found,
+        Nothing, // positions come, but no place
+        Silence, // not even a position
+        Failure,
+    };
 
     explicit Location(QObject *parent = nullptr);
 

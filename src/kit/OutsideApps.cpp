@@ -27,9 +27,10 @@ namespace OutsideApps {
 
 bool canOpen(const QString &address) { return state().schemes.contains(QUrl(address).scheme()); }
 
-bool open(const QString &address)
+bool open(const QString &address, const QString &furtherScheme)
 {
-    if (!canOpen(address)) return false;
+    const bool isFurther = !furtherScheme.isEmpty() && QUrl(address).scheme() == furtherScheme;
+    if (!canOpen(address) && !isFurther) return false;
     if (!state().recording) return QDesktopServices::openUrl(QUrl(address));
     state().opened.append(address);
     return true;

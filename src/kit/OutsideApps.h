@@ -7,8 +7,9 @@
 namespace OutsideApps {
 
 bool canOpen(const QString &address);
-// Only http, https, mailto and tel reach the system, and schemes that were allowed by name.
-bool open(const QString &address);
+// Only http, https, mailto and tel reach the system, and schemes that were allowed by name, for all or for
+// this call.
+bool open(const QString &address, const QString &furtherScheme = {});
 void allowScheme(const QString &scheme);
 
 void copyText(const QString &text);

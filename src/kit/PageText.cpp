@@ -8,17 +8,19 @@
 namespace {
 
 // The phone's pages learn its size from the screen, and addresses that are no web addresses, or that QUrl
-// cannot hold, are told as the page wrote them: "m" from the page, "f" from a frame that it made for them.
+// cannot hold, are told as the page wrote them: "m" from the page, "f" from one of its frames. The
+// console is taken before any page can replace it and learn the signature.
 const QString script = QStringLiteral(R"(
 (() => {
     if (Object.hasOwn(screen, 'width')) return;
     for (const [name, value] of [['width', %2], ['height', %3]])
         Object.defineProperty(screen, name, {value, configurable: true});
     const foreign = /^(https?:\/\/[^\/]*(\*|\x252a)|(?!https?:|about:|data:|blob:|javascript:)[a-z][a-z0-9+.-]*:)/i;
+    const say = console.info.bind(console);
     const tell = (place, address) => foreign.test(address)
-        && !console.info('%1' + place + address.replace(/^https?:\/\/[^\/]*/i, host => host.replace(/\x252a/gi, '*')));
+        && !say('%1' + place + address.replace(/^https?:\/\/[^\/]*/i, host => host.replace(/\x252a/gi, '*')));
     if (window.navigation) navigation.addEventListener('navigate', e => {
-        if (tell('m', e.destination.url) && e.cancelable) e.preventDefault();
+        if (tell(window === top ? 'm' : 'f', e.destination.url) && e.cancelable) e.preventDefault();
     });
     const source = Object.getOwnPropertyDescriptor(HTMLIFrameElement.prototype, 'src');
     Object.defineProperty(HTMLIFrameElement.prototype, 'src', {...source,

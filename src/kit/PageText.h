@@ -8,7 +8,7 @@
 namespace PageText {
 
 // Makes a document behave as on the phone, and tells addresses that the web view cannot, through console
-// lines that begin with the signature: then "m" (from the page) or "f" (from a frame that it made for it),
+// lines that begin with the signature: then "m" (from the page) or "f" (from one of its frames),
 // then the address.
 QString phoneScript(const QString &signature);
 

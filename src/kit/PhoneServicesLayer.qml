@@ -26,11 +26,12 @@ Item {
         height: 64
         y: Banner.shown ? 0 : -height
         visible: y > -height
-        color: "#f2222629"
+        color: "#222629"
 
         Behavior on y {
             NumberAnimation { duration: 250; easing.type: Easing.OutCubic }
         }
+        MouseArea { anchors.fill: parent }
         Icon {
             x: 12
             anchors.verticalCenter: parent.verticalCenter

@@ -1,9 +1,7 @@
 #include "PhoneWindow.h"
 
 #include "Device.h"
-#include "ImageStore.h"
 
-#include <QQuickAsyncImageProvider>
 #include <QQuickView>
 
 namespace {
@@ -71,11 +69,31 @@ void PhoneWindow::letGo(ViewController *screen)
         remove(screen);
 }
 
+bool PhoneWindow::isWaiting() const
+{
+    return std::ranges::any_of(m_huds.huds(), [](const Hud *hud) {
+        return hud->isWaiting() && (!hud->host() || hud->host()->hasAppeared());
+    });
+}
+
+// Keys do not reach what an alert or a waiting sign covers; Return answers an alert that leaves no choice.
+bool PhoneWindow::eventFilter(QObject *, QEvent *event)
+{
+    if (event->type() != QEvent::KeyPress) return false;
+    Alert *alert = Alert::current();
+    if (!alert) return isWaiting();
+    if (alert->fieldCount() > 0) return false;
+    const auto *key = static_cast<QKeyEvent *>(event);
+    const bool confirms = key->key() == Qt::Key_Return || key->key() == Qt::Key_Enter;
+    if (confirms && !key->isAutoRepeat() && alert->buttons().size() == 1) alert->press(0);
+    return true;
+}
+
 QQuickView *PhoneWindow::makeView()
 {
     auto *view = new QQuickView;
+    view->installEventFilter(this);
     view->engine()->addImportPath(QStringLiteral("qrc:/qml"));
-    view->engine()->addImageProvider(QStringLiteral("web"), ImageStore::instance().makeProvider());
     view->setResizeMode(QQuickView::SizeRootObjectToView);
     view->setColor(Qt::white);
     view->resize(Device::values().screen);

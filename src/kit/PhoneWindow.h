@@ -45,7 +45,12 @@ public:
 Q_SIGNALS:
     void rootChanged();
 
+protected:
+    bool eventFilter(QObject *view, QEvent *event) override;
+
 private:
+    bool isWaiting() const;
+
     QPointer<ViewController> m_root;
     ScreenList m_overlays;
     HudList m_huds;

@@ -13,6 +13,7 @@ Item {
 
     clip: true
 
+    PictureFile { id: stored; address: picture.address }
     Rectangle {
         anchors.fill: parent
         color: picture.ground
@@ -29,11 +30,12 @@ Item {
         id: image
 
         anchors.fill: parent
-        source: picture.address === "" ? "" : "image://web/" + encodeURIComponent(picture.address)
+        source: stored.file
         // Twice the points: sharp on the phone's own scale.
         sourceSize { width: picture.width * 2; height: picture.height * 2 }
         fillMode: picture.fillMode
         asynchronous: true
+        autoTransform: true
         opacity: status === Image.Ready ? 1 : 0
 
         Behavior on opacity {

@@ -4,7 +4,6 @@
 #include "Files.h"
 #include "UserDefaults.h"
 
-#include <QCoreApplication>
 #include <QJsonDocument>
 #include <QRandomGenerator>
 
@@ -12,7 +11,7 @@ namespace {
 
 QByteArray token()
 {
-    const QString key = QStringLiteral("deviceToken");
+    const QString key = QStringLiteral("ZVDeviceTokenBytes");
     UserDefaults &defaults = UserDefaults::standard();
     if (!defaults.has(key)) {
         quint32 words[8];
@@ -41,16 +40,13 @@ void RemoteNotifications::registerDevice()
     QMetaObject::invokeMethod(this, answer, Qt::QueuedConnection);
 }
 
-QJsonObject RemoteNotifications::launchPayload() const
+QJsonObject RemoteNotifications::payloadIn(const QString &file)
 {
-    const QStringList arguments = QCoreApplication::arguments();
-    const qsizetype option = arguments.indexOf(QStringLiteral("--notification"));
-    if (option < 0 || option + 1 >= arguments.size()) return {};
+    if (file.isEmpty()) return {};
     QJsonParseError error;
-    const QJsonDocument document = QJsonDocument::fromJson(Files::read(arguments.at(option + 1)), &error);
+    const QJsonDocument document = QJsonDocument::fromJson(Files::read(file), &error);
     if (!document.isObject())
-        qWarning("%s holds no notification: %s", qPrintable(arguments.at(option + 1)),
-                 qPrintable(error.errorString()));
+        qWarning("%s holds no notification: %s", qPrintable(file), qPrintable(error.errorString()));
     return document.object();
 }
 

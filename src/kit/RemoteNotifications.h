@@ -17,8 +17,8 @@ public:
     // For tests.
     void setAvailable(bool available) { m_available = available; }
 
-    // The notification that started the app; empty when something else did.
-    QJsonObject launchPayload() const;
+    // The notification that a file holds; empty without a file, or when it holds none.
+    static QJsonObject payloadIn(const QString &file);
     // A notification comes while the app runs; the reader may have tapped it.
     void deliver(const QJsonObject &payload, bool tapped);
 

@@ -2,23 +2,29 @@
 
 #include <QSizeF>
 #include <QString>
+#include <QTextLayout>
 #include <functional>
+#include <memory>
 
 // Measures texts as the app draws them. Every height rule asks here; tests can put a simple ruler in its
 // place.
 namespace TextMeasurer {
 
-enum class Wrap { Words, Characters };
+// Prose breaks between any two characters too, but closing punctuation stays with what it closes.
+enum class Wrap { Words, Characters, Prose };
 
 struct Style
 {
     double pixelSize = 14;
     bool bold = false;
     Wrap wrap = Wrap::Characters;
+    QList<QTextLayout::FormatRange> formats = {}; // of single parts of the text
 };
 using Ruler = std::function<QSizeF(const QString &text, const Style &style, double width)>;
 
 QSizeF size(const QString &text, const Style &style, double width);
+// The very lines that the real ruler measures, for whoever draws them itself.
+std::unique_ptr<QTextLayout> layOut(const QString &text, const Style &style, double width);
 // An empty ruler brings the real one back.
 void replace(Ruler ruler);
 

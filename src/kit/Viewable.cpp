@@ -7,6 +7,16 @@ Viewable::Viewable(const QString &viewFile, QObject *parent) : QObject(parent), 
 
 Viewable::~Viewable() { delete m_item; }
 
+// Views go while all that they show is still there: the destructor comes too late for a subclass's members.
+bool Viewable::event(QEvent *event)
+{
+    if (event->type() == QEvent::DeferredDelete) {
+        delete m_item;
+        for (Viewable *inner : findChildren<Viewable *>()) delete inner->m_item;
+    }
+    return QObject::event(event);
+}
+
 QQuickItem *Viewable::item(QQmlEngine *engine)
 {
     if (m_item || m_viewFile.isEmpty()) return m_item;
@@ -21,6 +31,9 @@ QQuickItem *Viewable::item(QQmlEngine *engine)
     m_item = qobject_cast<QQuickItem *>(made);
     if (!m_item) return nullptr;
     QJSEngine::setObjectOwnership(m_item, QJSEngine::CppOwnership);
+    // An item must not outlive its engine, which goes with the native window.
+    if (engine->parent())
+        connect(engine->parent(), &QObject::destroyed, m_item, [item = m_item] { delete item; });
     itemMade();
     return m_item;
 }

@@ -28,6 +28,7 @@ public:
     void keep() { m_finished = false; }
 
 protected:
+    bool event(QEvent *event) override;
     // Before the item is made for the first time.
     virtual void itemWanted() {}
     // When it stands.
@@ -46,6 +47,8 @@ class ViewHost : public QQuickItem
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(Viewable *controller READ controller WRITE setController NOTIFY controllerChanged)
+    // For a block inside something that scrolls.
+    Q_PROPERTY(bool passesWheel MEMBER m_passesWheel)
 public:
     explicit ViewHost(QQuickItem *parent = nullptr);
     ~ViewHost() override { release(); }
@@ -60,7 +63,7 @@ protected:
     void componentComplete() override;
     void geometryChange(const QRectF &now, const QRectF &before) override;
     void mousePressEvent(QMouseEvent *event) override { event->accept(); }
-    void wheelEvent(QWheelEvent *event) override { event->accept(); }
+    void wheelEvent(QWheelEvent *event) override { event->setAccepted(!m_passesWheel); }
 
 private:
     void show();
@@ -68,4 +71,5 @@ private:
 
     QPointer<Viewable> m_controller;
     QPointer<QQuickItem> m_item;
+    bool m_passesWheel = false;
 };

@@ -8,6 +8,12 @@
 #include <QUrl>
 #include <QUuid>
 
+namespace {
+
+bool isWeb(const QUrl &address) { return address.scheme() == u"http" || address.scheme() == u"https"; }
+
+} // namespace
+
 WebPage::WebPage(QObject *parent)
     : Viewable(QStringLiteral("News/Kit/WebPageView.qml"), parent),
       m_signature(QUuid::createUuid().toString(QUuid::Id128))
@@ -111,7 +117,11 @@ void WebPage::stop()
 
 void WebPage::scrollToTop() { runScript(QStringLiteral("window.scrollTo(0, 0)")); }
 
-void WebPage::addRule(QObject *context, Rule rule) { m_rules.append({context, std::move(rule)}); }
+void WebPage::addRule(QObject *context, Rule rule)
+{
+    m_rules.removeIf([](const auto &earlier) { return !earlier.first; });
+    m_rules.append({context, std::move(rule)});
+}
 
 void WebPage::addStartScript(const QString &script)
 {
@@ -180,10 +190,11 @@ void WebPage::loadWithoutHeaders(const QUrl &address)
     QMetaObject::invokeMethod(this, load, Qt::QueuedConnection);
 }
 
-// There are no further windows: what a page wants to open in one replaces it.
+// There are no further windows: what a page wants to open in one replaces it. The web view does not tell
+// which frame asks, so a message to the app by another scheme never counts as the main frame's.
 bool WebPage::opensWindow(const QUrl &address)
 {
-    if (!allows(address.toString(QUrl::FullyEncoded), int(Kind::Link), true)) return false;
+    if (!allows(address.toString(QUrl::FullyEncoded), int(Kind::Link), isWeb(address))) return false;
     m_granted = address;
     return true;
 }
@@ -219,8 +230,7 @@ void WebPage::asks(int kind, const QString &message, const QString &text)
 // The system's browser shows the reader what arrives; a file out of the page itself is refused.
 void WebPage::offersDownload(const QUrl &address)
 {
-    const bool isWeb = address.scheme() == u"http" || address.scheme() == u"https";
-    if (isWeb) OutsideApps::open(address.toString(QUrl::FullyEncoded));
+    if (isWeb(address)) OutsideApps::open(address.toString(QUrl::FullyEncoded));
 }
 
 void WebPage::report(int progress, const QString &title, const QUrl &address, bool canGoBack,
@@ -241,9 +251,16 @@ void WebPage::started()
     Q_EMIT loadStarted();
 }
 
-void WebPage::stopped()
+// Loading also stops when the web view has made a player for a sound or a film: that is a page.
+void WebPage::stopped(const QUrl &address)
 {
-    if (!std::exchange(m_refused, false)) finishLoad(false);
+    if (std::exchange(m_refused, false)) return;
+    const QString place = address.toString(QUrl::FullyEncoded);
+    if (place != m_page || !place.startsWith(u"http")) return finishLoad(false);
+    m_hasPage = true;
+    runScript(
+        QStringLiteral("/^(audio|video)/.test(document.contentType)"), this,
+        [this, place](const QVariant &plays) { plays.toBool() ? ended(true, place) : finishLoad(false); });
 }
 
 void WebPage::ended(bool succeeded, const QString &address)

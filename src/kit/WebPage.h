@@ -79,7 +79,7 @@ public:
     Q_INVOKABLE bool opensWindow(const QUrl &address);
     Q_INVOKABLE bool allows(const QString &address, int kind, bool mainFrame);
     Q_INVOKABLE void started();
-    Q_INVOKABLE void stopped();
+    Q_INVOKABLE void stopped(const QUrl &address = {});
     Q_INVOKABLE void ended(bool succeeded, const QString &address);
     Q_INVOKABLE void report(int progress, const QString &title, const QUrl &address, bool canGoBack,
                             bool canGoForward);

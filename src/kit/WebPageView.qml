@@ -40,7 +40,7 @@ WebEngineView {
         const isPage = info.status === WebEngineView.LoadSucceededStatus
                      || info.errorDomain === WebEngineLoadingInfo.HttpStatusCodeDomain;
         if (info.status === WebEngineView.LoadStartedStatus) controller.started();
-        else if (info.status === WebEngineView.LoadStoppedStatus) controller.stopped();
+        else if (info.status === WebEngineView.LoadStoppedStatus) controller.stopped(info.url);
         else controller.ended(isPage, info.url.toString());
     }
     onNavigationRequested: request => {

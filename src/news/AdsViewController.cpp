@@ -13,6 +13,8 @@ void AdsViewController::done()
     NavigationController *navigation = navigationController();
     if (navigation && navigation->top() == this)
         navigation->pop();
-    else if (PhoneWindow::key())
+    else if (carrier() && carrier() == PhoneWindow::key())
         PhoneWindow::key()->remove(this, ScreenList::Slide::FromRight);
+    else
+        leaveCarrier();
 }

@@ -2,23 +2,16 @@
 
 #include <kit/NavigationController.h>
 
-AtlasCenterNewsViewController::AtlasCenterNewsViewController(const Part &column, QObject *parent)
-    : ColumnPage(QStringLiteral("News/News/AtlasCenterNewsView.qml"), column, parent)
+void AtlasCenterNewsViewController::delay()
 {
-}
-
-void AtlasCenterNewsViewController::rowsChanged()
-{
-    const QList<WaterfallTile> tiles = Waterfall::hang(items());
-    m_tiles.replace(tiles);
-    const double height = Waterfall::height(tiles);
-    if (std::exchange(m_tilesHeight, height) != height) Q_EMIT tilesHeightChanged();
-}
-
-void AtlasCenterNewsViewController::delay(int)
-{
+    // Viewers belong to another module: they are known by being of the same class as the topmost one.
     NavigationController *navigation = navigationController();
-    while (navigation->top()->inherits("GalleryDetailViewController") &&
-           navigation->top() != navigation->root())
+    const QMetaObject *viewer = navigation->top()->metaObject();
+    const auto carriesThisPage = [this](const ViewController *screen) {
+        const ViewController *carrier = this;
+        while (carrier && carrier != screen) carrier = carrier->parentController();
+        return carrier != nullptr;
+    };
+    while (navigation->top()->metaObject() == viewer && !carriesThisPage(navigation->top()))
         navigation->pop(false);
 }

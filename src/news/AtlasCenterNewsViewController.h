@@ -10,22 +10,19 @@ class AtlasCenterNewsViewController : public ColumnPage
     QML_ELEMENT
     QML_UNCREATABLE("Screens are made in C++")
     Q_PROPERTY(QAbstractItemModel *tiles READ tiles CONSTANT)
-    Q_PROPERTY(double tilesHeight READ tilesHeight NOTIFY tilesHeightChanged)
 public:
-    explicit AtlasCenterNewsViewController(const Part &column, QObject *parent = nullptr);
+    explicit AtlasCenterNewsViewController(const Part &column, QObject *parent = nullptr)
+        : ColumnPage(QStringLiteral("News/News/AtlasCenterNewsView.qml"), column, parent)
+    {
+    }
 
-    QAbstractItemModel *tiles() { return &m_tiles; }
-    double tilesHeight() const { return m_tilesHeight; }
+    RecordList<WaterfallTile> *tiles() { return &m_tiles; }
 
-    // The way back from a photo set that was opened here: takes every viewer off the navigation that was
-    // opened from the one before it.
-    void delay(int unused);
-    void rowsChanged() override;
-
-Q_SIGNALS:
-    void tilesHeightChanged();
+    // The way back from a photo set that was opened here: takes it off the navigation, and every viewer from
+    // which the reader went on to it.
+    void delay();
+    void rowsChanged() override { m_tiles.replace(Waterfall::hang(makeRows())); }
 
 private:
     RecordList<WaterfallTile> m_tiles;
-    double m_tilesHeight = 0;
 };

@@ -6,6 +6,7 @@ Item {
     id: button
 
     property alias glyph: icon.glyph
+    property alias size: icon.size
     property color color: "white"
 
     signal tapped
@@ -19,7 +20,6 @@ Item {
         id: icon
 
         anchors.centerIn: parent
-        size: 24
         color: button.color
         opacity: touch.pressed ? 0.5 : button.enabled ? 1 : 0.3
     }

@@ -1,7 +1,6 @@
 pragma ComponentBehavior: Bound
 
 import QtQuick
-import News.Core
 import News.News
 
 Rectangle {
@@ -9,26 +8,16 @@ Rectangle {
 
     required property CardCenterNewsViewController controller
 
-    color: "#eef0f2"
+    color: "#f4f5f7"
 
-    RefreshListView {
-        id: list
-
+    ColumnList {
         anchors.fill: parent
-        refresh: view.controller.tableView
-        model: view.controller.rows
-        onContentYChanged: view.controller.scrolled(contentY - originY, contentHeight, height)
+        page: view.controller
 
-        header: HeadlineBannerView {
-            banner: view.controller.banner
-            onChosen: index => view.controller.openHeadline(index)
-        }
         delegate: NewsCard {
-            required property int index
-
-            width: list.width
-            onTapped: view.controller.open(index)
-            onPlayed: view.controller.play(index)
+            width: view.width
+            onTapped: view.controller.open(record)
+            onPlayed: view.controller.play(record)
         }
     }
 }

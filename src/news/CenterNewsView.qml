@@ -11,24 +11,14 @@ Rectangle {
 
     color: "white"
 
-    RefreshListView {
-        id: list
-
+    ColumnList {
         anchors.fill: parent
-        refresh: view.controller.tableView
-        model: view.controller.rows
-        onContentYChanged: view.controller.scrolled(contentY - originY, contentHeight, height)
+        page: view.controller
 
-        header: HeadlineBannerView {
-            banner: view.controller.banner
-            onChosen: index => view.controller.openHeadline(index)
-        }
         delegate: NewsCell {
-            required property int index
-
-            width: list.width
-            onTapped: view.controller.open(index)
-            onPlayed: view.controller.play(index)
+            width: view.width
+            onTapped: view.controller.open(record)
+            onPlayed: view.controller.play(record)
         }
     }
 }

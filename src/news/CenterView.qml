@@ -5,93 +5,104 @@ import News.Kit
 import News.Core
 import News.News
 
+// The pages reach up to the status bar and the bars lie over them, so that no row moves when the bars go.
 Rectangle {
     id: view
 
     required property CenterViewController controller
-    // 0 with the bars in their place, 1 when only the status bar's strip is left.
+    // 0 with the bars in their place, 1 when only the status bar is left.
     property real hidden: controller.barsHidden ? 1 : 0
 
+    width: 320 // from the beginning: the pages take their places by it
     color: "white"
     clip: true
 
     Behavior on hidden {
-        NumberAnimation { duration: 350; easing.type: Easing.InOutQuad }
+        NumberAnimation { duration: 200; easing.type: Easing.OutCubic }
     }
 
     ListView {
         id: pages
 
-        anchors { fill: parent; topMargin: bars.y + bars.height }
+        // A neighbour slides in; the pages on the way to a distant one are not built.
+        function showCurrent() {
+            const wanted = view.controller.curIndex;
+            if (moving || wanted === currentIndex) return;
+            if (Math.abs(wanted - currentIndex) > 1) positionViewAtIndex(wanted, ListView.Beginning);
+            currentIndex = wanted;
+        }
+
+        anchors { fill: parent; topMargin: statusBar.height }
         orientation: ListView.Horizontal
         snapMode: ListView.SnapOneItem
         highlightRangeMode: ListView.StrictlyEnforceRange
         highlightMoveDuration: 250
         boundsBehavior: Flickable.DragOverBounds
-        clip: true
         cacheBuffer: 0
         model: view.controller.pages
         onMovementEnded: view.controller.curIndex = currentIndex
-        onDraggingChanged: if (!dragging && contentX < originX - 30) view.controller.pulledBeyondStart()
+        onDragStarted: view.controller.showBars()
+        onDragEnded: if (contentX < originX - 30) view.controller.leave()
+        Component.onCompleted: showCurrent()
 
         delegate: ViewHost {
-            required property ViewController modelData
+            required property ViewController record
 
             width: pages.width
             height: pages.height
-            controller: modelData
-        }
-
-        Connections {
-            target: view.controller
-
-            function onCurIndexChanged() { pages.currentIndex = view.controller.curIndex; }
+            controller: record
         }
     }
-    Item {
+    Connections {
+        target: view.controller
+
+        function onShownChanged() {
+            pages.forceLayout();
+            pages.showCurrent();
+        }
+    }
+    RefreshFace {
+        anchors { fill: parent; topMargin: bars.height }
+        refresh: view.controller.loading
+        visible: pages.count === 0
+    }
+    MouseArea {
         id: bars
 
-        y: -view.hidden * (height - 20)
+        y: -view.hidden * (height - statusBar.height)
         width: parent.width
-        height: 64 + strip.height
+        height: titleBar.height + strip.height
+        visible: view.hidden < 1
 
-        CustomNavBar { nav: view.controller.nav }
+        CustomNavBar { id: titleBar; nav: view.controller.nav }
         BarButton {
-            y: 20
+            x: 4
+            y: statusBar.height
             objectName: view.controller.pushed ? "back" : "menu"
             glyph: view.controller.pushed ? "arrow_back_ios_new" : "menu"
             onTapped: view.controller.leave()
         }
-        BarButton {
-            x: parent.width - (view.controller.contributor ? 80 : 44)
-            y: 20
-            objectName: "search"
-            glyph: "search"
-            onTapped: view.controller.search()
-        }
-        BarButton {
-            x: parent.width - 44
-            y: 20
-            objectName: "contribute"
-            glyph: "edit_note"
-            visible: view.controller.contributor
-            onTapped: view.controller.contribute()
-        }
-        Rectangle {
-            anchors.fill: strip
-            color: "#f7f8f9"
+        Row {
+            anchors { right: parent.right; rightMargin: 4 }
+            y: statusBar.height
 
-            Rectangle { anchors.bottom: parent.bottom; width: parent.width; height: 1; color: "#e2e5e8" }
+            BarButton { objectName: "search"; glyph: "search"; onTapped: view.controller.search() }
+            BarButton {
+                objectName: "contribute"
+                glyph: "edit_note"
+                visible: view.controller.contributor
+                onTapped: view.controller.contribute()
+            }
         }
         ColumnStrip {
             id: strip
 
-            y: 64
+            y: titleBar.height
             width: parent.width
             segment: view.controller.segment
-            current: view.controller.curIndex
-            onChosen: index => view.controller.curIndex = index
+            current: pages.moving ? pages.currentIndex : view.controller.curIndex
+            onChosen: index => view.controller.choose(index)
         }
     }
-    Rectangle { width: parent.width; height: 20; color: Theme.color; visible: view.hidden > 0 }
+    Rectangle { id: statusBar; width: parent.width; height: 20; color: view.controller.nav.color }
 }

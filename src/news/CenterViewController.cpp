@@ -3,174 +3,173 @@
 #include "AtlasCenterNewsViewController.h"
 #include "CardCenterNewsViewController.h"
 #include "CenterNewsViewController.h"
+#include "ColumnLayout.h"
 #include "ColumnMarks.h"
 #include "WebColumnViewController.h"
 
-#include <QJsonArray>
-#include <QJsonObject>
-#include <core/DatabaseOperation.h>
-#include <core/NetEngine.h>
-#include <core/Toasts.h>
+#include <core/UserControl.h>
 #include <kit/NavigationController.h>
 #include <kit/NotificationCenter.h>
+#include <kit/Values.h>
 
 namespace {
 
-enum Layout { PhotoSets = 2, Cards = 3, Link = 4 };
+constexpr double titleBarHeight = 44; // below the status bar
 
-bool isSameColumn(const Part &a, const Part &b)
+ColumnPage *makeColumnPage(const Part &column)
 {
-    return a.partId == b.partId && a.partName == b.partName && a.orderStatus == b.orderStatus;
+    if (column.orderStatus == ColumnLayout::PhotoSets) return new AtlasCenterNewsViewController(column);
+    if (column.orderStatus == ColumnLayout::Cards) return new CardCenterNewsViewController(column);
+    return new CenterNewsViewController(column);
 }
 
 } // namespace
 
 CenterViewController::CenterViewController()
-    : ColumnPager(QStringLiteral("News/News/CenterView.qml")), m_nav(CustomNav::customNav({}, this))
+    : ColumnPager(QStringLiteral("News/News/CenterView.qml")), m_nav(CustomNav::customNav({}, this)),
+      m_contentWebView(new WebPage(this))
 {
+    connect(&m_source, &ColumnSource::changed, this, &CenterViewController::showColumns);
+    connect(&m_reading, &FullScreenReading::changed, this, &CenterViewController::barsHiddenChanged);
     auto &center = NotificationCenter::instance();
-    const auto whileSeen = [this, &center](const QString &name, auto action) {
-        center.observe(name, this, [this, action](const Notification &) {
-            if (hasAppeared()) action();
-        });
-    };
-    center.observe(QStringLiteral("UpdatePartNews"), this, [this](const Notification &n) { newsCame(n); });
-    whileSeen(QStringLiteral("LoginAndRegisterAction"),
-              [this] { Doors::knock(Doors::open().login, navigationController()); });
-    whileSeen(QStringLiteral("chongzhi"), [this] {
+    center.observe(QStringLiteral("UpdatePartNews"), this,
+                   [this](const Notification &news) { newsCame(news); });
+    center.observe(QStringLiteral("LoginAndRegisterAction"), this, [this](const Notification &) {
+        if (m_isSeen) Doors::knock(Doors::open().accountManage, nullptr);
+    });
+    center.observe(QStringLiteral("chongzhi"), this, [this](const Notification &) {
+        if (!m_isSeen) return;
         navigationController()->push(Doors::screen(Doors::open().recharge, QStringLiteral("充值")));
     });
 }
 
-void CenterViewController::showColumn(const Part &firstLevel)
+void CenterViewController::viewWillAppear()
 {
-    if (firstLevel.partId == m_firstLevel.partId) return;
-    m_firstLevel = firstLevel;
-    m_nav->setTitle(firstLevel.partName);
-    if (firstLevel.orderStatus == Link) return show({firstLevel});
-    const QList<Part> stored = DatabaseOperation::allpartsWithParentId(firstLevel.partId);
-    if (!stored.isEmpty()) show(stored);
-    askForColumns();
+    m_isSeen = true;
+    Q_EMIT shownChanged();
 }
 
-void CenterViewController::askForColumns()
+// Columns that stay keep their pages, and the reader stays on his.
+void CenterViewController::showColumns()
 {
-    const auto answered = [this, firstLevel = m_firstLevel](const BSAPIResponse &response) {
-        columnsArrived(firstLevel, response);
-    };
-    auto *client = NetEngine::sharedInstance();
-    const int layout = m_firstLevel.orderStatus;
-    if (layout == PhotoSets || layout == Cards)
-        client->v3getQueryFirstCarPage(m_firstLevel.partId, layout, this, answered);
-    else
-        client->v2newsQueryFirstPage(m_firstLevel.partId, this, answered);
-}
-
-void CenterViewController::columnsArrived(const Part &firstLevel, const BSAPIResponse &response)
-{
-    const bool isShown = firstLevel.partId == m_firstLevel.partId;
-    if (response.retCode != BSAPIResponse::Success) {
-        if (!isShown || !m_columns.isEmpty()) return; // the kept columns stay
-        show({firstLevel});
-        return Toasts::displayHudError(response.errMsg);
-    }
-    QList<Part> columns;
-    const QJsonArray rows = response.jsonResponse.toObject().value(QStringLiteral("Data")).toArray();
-    for (const QJsonValue &row : rows) columns.append(Part::from(row));
-    DatabaseOperation::insertParts(columns, firstLevel.partId);
-    if (isShown) show(columns.isEmpty() ? QList<Part>{firstLevel} : columns);
-}
-
-void CenterViewController::show(const QList<Part> &columns)
-{
-    const bool same =
-        std::equal(columns.begin(), columns.end(), m_columns.begin(), m_columns.end(), isSameColumn);
-    m_columns = columns;
-    same ? updatePages() : replacePages(columns);
-    showPoints();
-    Q_EMIT columnChanged();
-}
-
-void CenterViewController::updatePages()
-{
-    for (int i = 0; i < m_pages.size(); ++i) {
-        if (auto *page = qobject_cast<ColumnPage *>(m_pages[i])) page->setColumn(m_columns[i]);
-        if (auto *page = qobject_cast<WebColumnViewController *>(m_pages[i]))
-            page->setAddress(m_columns[i].linkUrl);
-    }
-}
-
-void CenterViewController::replacePages(const QList<Part> &columns)
-{
-    const auto former = std::exchange(m_pages, {});
     QStringList names;
-    for (const Part &column : columns) {
-        names.append(column.partName);
-        m_pages.append(makePage(column));
-        m_pages.last()->takenBy(this, this);
-    }
-    m_curIndex = 0;
+    for (const Part &column : m_source.columns()) names.append(column.partName);
+    m_nav->setTitle(m_source.firstLevel().partName);
     m_segment.setPartDataSoureArray(names);
-    Q_EMIT pagesChanged();
-    Q_EMIT curIndexChanged();
-    for (ViewController *page : former) page->givenUpBy(this);
-    m_pages.first()->setAppeared(hasAppeared());
+    const double barsHeight = titleBarHeight + m_segment.height();
+    m_reading.setBarsHeight(barsHeight);
+
+    const QList<ViewController *> former = m_pages.records();
+    ViewController *shown = currentPage();
+    QList<ViewController *> pages;
+    for (const Part &column : m_source.columns()) pages.append(pageFor(column, barsHeight));
+    m_columns = m_source.columns();
+    m_curIndex = qMax(0, int(pages.indexOf(shown)));
+    m_pages.replace(pages);
+    turnFrom(shown);
+    for (ViewController *page : former)
+        if (!pages.contains(page)) page->givenUpBy(this);
+    showPoints();
+}
+
+ViewController *CenterViewController::pageFor(const Part &column, double barsHeight)
+{
+    const auto known = std::find_if(m_columns.cbegin(), m_columns.cend(), [&](const Part &shown) {
+        return shown.partId == column.partId && shown.orderStatus == column.orderStatus;
+    });
+    ViewController *page =
+        known == m_columns.cend() ? makePage(column) : m_pages.at(int(known - m_columns.cbegin()));
+    const auto dress = [&](auto *kind) {
+        if (!kind) return;
+        kind->setColumn(column);
+        kind->setBarsHeight(barsHeight);
+    };
+    dress(qobject_cast<ColumnPage *>(page));
+    dress(qobject_cast<WebColumnViewController *>(page));
+    return page;
 }
 
 ViewController *CenterViewController::makePage(const Part &column)
 {
-    if (column.orderStatus == Link) return new WebColumnViewController(column.partName, column.linkUrl);
-    ColumnPage *page = column.orderStatus == PhotoSets ? new AtlasCenterNewsViewController(column)
-                       : column.orderStatus == Cards
-                           ? new CardCenterNewsViewController(column)
-                           : static_cast<ColumnPage *>(new CenterNewsViewController(column));
-    watch(page);
-    return page;
-}
-
-void CenterViewController::watch(ColumnPage *page)
-{
-    connect(page, &ColumnPage::scrolled, this,
-            [this](double offset, double contentHeight, double pageHeight) {
-                const bool wasHidden = areBarsHidden();
-                m_reading.scrolled(offset, contentHeight, pageHeight);
-                if (areBarsHidden() != wasHidden) Q_EMIT barsHiddenChanged();
-            });
+    if (column.orderStatus == ColumnLayout::Link) {
+        auto *link = new WebColumnViewController;
+        connect(link, &WebColumnViewController::addressWanted, &m_source, &ColumnSource::ask);
+        link->takenBy(this, this);
+        return link;
+    }
+    ColumnPage *page = makeColumnPage(column);
+    page->lend(m_contentWebView);
+    connect(page, &ColumnPage::scrolled, this, [this, page](double position, double offset, bool atEnd) {
+        if (page == currentPage()) m_reading.scrolled(position, offset, atEnd);
+    });
     connect(page, &ColumnPage::refreshed, this, &CenterViewController::showPoints);
-    connect(page, &ColumnPage::columnsOutdated, this, &CenterViewController::askForColumns);
+    connect(page, &ColumnPage::refreshed, &m_source, &ColumnSource::askAgainIfFailed);
+    connect(page, &ColumnPage::columnsOutdated, &m_source, &ColumnSource::ask);
+    page->takenBy(this, this);
+    return page;
 }
 
 void CenterViewController::setCurIndex(int index)
 {
-    if (index < 0 || index >= m_pages.size() || index == m_curIndex) return;
-    m_pages[m_curIndex]->setAppeared(false);
+    if (index < 0 || index >= m_pages.count() || index == m_curIndex) return;
+    ViewController *former = currentPage();
     m_curIndex = index;
+    if (ColumnMarks::has(m_columns[index].partId)) refreshCurrentPage();
+    turnFrom(former);
+}
+
+void CenterViewController::choose(int index)
+{
+    index == m_curIndex ? refreshCurrentPage() : setCurIndex(index);
+}
+
+void CenterViewController::refreshCurrentPage()
+{
+    auto *page = qobject_cast<ColumnPage *>(currentPage());
+    if (!page) return;
+    page->loadView();
+    page->tableView()->showRefreshHeader(true);
+}
+
+void CenterViewController::turnFrom(ViewController *former)
+{
+    Q_EMIT shownChanged();
+    ViewController *page = currentPage();
+    if (page == former) return;
     m_reading.showBars();
-    Q_EMIT curIndexChanged();
-    Q_EMIT columnChanged();
-    Q_EMIT barsHiddenChanged();
-    m_pages[index]->setAppeared(hasAppeared());
+    if (former) former->setAppeared(false);
+    if (page) page->setAppeared(m_isSeen);
 }
 
 void CenterViewController::showPoints()
 {
+    QStringList partIds;
     QList<bool> points;
-    for (const Part &column : m_columns) points.append(ColumnMarks::has(column.partId));
+    for (const Part &column : std::as_const(m_columns)) {
+        partIds.append(column.partId);
+        points.append(ColumnMarks::has(column.partId));
+    }
+    ColumnMarks::settle(m_source.firstLevel().partId, partIds);
     m_segment.setPoints(points);
 }
 
 void CenterViewController::newsCame(const Notification &notification)
 {
     const QVariantMap body = notification.object.toMap();
-    ColumnMarks::set(body.value(QStringLiteral("PartId")).toString(),
-                     body.value(QStringLiteral("FirstPartId")).toString());
+    ColumnMarks::set(Values::text(body[QStringLiteral("PartId")]),
+                     Values::text(body[QStringLiteral("FirstPartId")]));
     showPoints();
+}
+
+bool CenterViewController::isContributor() const
+{
+    return m_source.firstLevel().isContributor != 0 || m_columns.value(m_curIndex).isContributor != 0;
 }
 
 bool CenterViewController::isPushed() const
 {
     const NavigationController *navigation = navigationController();
-    return navigation && navigation->root() != this && navigation->screens().contains(this);
+    return navigation && navigation->root() != this && parentController() == navigation;
 }
 
 void CenterViewController::leave()
@@ -188,12 +187,13 @@ void CenterViewController::search()
 
 void CenterViewController::contribute()
 {
+    if (!UserControl::hasCerUserLogin()) return Doors::knock(Doors::open().accountManage, nullptr);
     navigationController()->push(Doors::screen(Doors::open().contribute, QStringLiteral("投稿")));
 }
 
 QList<ViewController *> CenterViewController::shownScreens() const
 {
     QList<ViewController *> shown = childControllers();
-    if (m_curIndex < m_pages.size()) shown.append(m_pages[m_curIndex]);
+    if (currentPage()) shown.append(currentPage());
     return shown;
 }

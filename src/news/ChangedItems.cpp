@@ -1,12 +1,11 @@
 #include "ChangedItems.h"
 
 #include <QFile>
-#include <QJsonArray>
-#include <QJsonObject>
 #include <core/DatabaseOperation.h>
 #include <core/DotNetDateFormat.h>
 #include <core/FileManagement.h>
 #include <core/NetEngine.h>
+#include <core/Records.h>
 #include <core/UserControl.h>
 #include <kit/Files.h>
 
@@ -45,11 +44,9 @@ void synchronise(const Part &column)
     auto *client = NetEngine::sharedInstance();
     client->getSyncData(partId, {}, since, fetchCount, client, [=](const BSAPIResponse &response) {
         if (response.retCode != BSAPIResponse::Success) return; // the next refresh asks again
-        QList<News> changed;
-        const QJsonArray items = response.jsonResponse[QStringLiteral("NewsInfoDTOs")].toArray();
-        for (const QJsonValue &item : items) changed.append(News::from(item));
+        const QList<News> changed = recordList<News>(response.jsonResponse[u"NewsInfoDTOs"]);
         for (const News &item : changed) forget(item);
-        UserControl::updatePartModifiedTime(latestChange(changed, latest), partId);
+        UserControl::updatePartModifiedTime(latestChange(changed, later(since, latest)), partId);
     });
 }
 

@@ -1,37 +1,42 @@
 #include "ColumnPage.h"
 
 #include "ChangedItems.h"
+#include "ColumnLayout.h"
 #include "ColumnMarks.h"
-#include "ItemOpening.h"
+#include "Complaint.h"
 
 #include <QJsonArray>
 #include <QJsonObject>
 #include <core/DatabaseOperation.h>
 #include <core/InAppBrowser.h>
-#include <core/NetEngine.h>
 #include <core/Toasts.h>
 #include <core/UserControl.h>
-#include <kit/NotificationCenter.h>
 
 namespace {
-
-constexpr int pageSize = 20, columnBanner = 1;
 
 void store(const Part &column)
 {
     DatabaseOperation::insertNews(column.arrDefaultNews, column.partId);
     DatabaseOperation::insertHotSpot(column.arrHotSpot, column.partId);
+    ChangedItems::synchronise(column);
+}
+
+// The date from which the next page goes on. Pinned items are older than their place says.
+QString cursor(const QList<News> &items)
+{
+    const auto last =
+        std::find_if(items.rbegin(), items.rend(), [](const News &item) { return !item.onTop; });
+    return last == items.rend() ? QString() : last->createdDate;
 }
 
 } // namespace
 
 ColumnPage::ColumnPage(const QString &viewFile, const Part &column, QObject *parent)
-    : BaseTableViewController(viewFile, parent), m_column(column)
+    : NewsListPage(viewFile, Origin::Pushed, parent), m_column(column)
 {
     setTitle(column.partName);
     tableView()->createHeaderView();
-    NotificationCenter::instance().observe(QStringLiteral("UpdataTableList"), this,
-                                           [this](const Notification &) { rowsChanged(); });
+    connect(&m_advertisements, &ColumnAdvertisements::changed, this, &ColumnPage::showItems);
 }
 
 void ColumnPage::setColumn(const Part &column)
@@ -39,43 +44,55 @@ void ColumnPage::setColumn(const Part &column)
     const Part former = std::exchange(m_column, column);
     m_column.arrDefaultNews = former.arrDefaultNews;
     m_column.arrHotSpot = former.arrHotSpot;
+    setTitle(column.partName);
+}
+
+void ColumnPage::setBarsHeight(double height)
+{
+    if (std::exchange(m_barsHeight, height) != height) Q_EMIT barsHeightChanged();
+}
+
+QString ColumnPage::navTitle() const
+{
+    return m_column.partName.isNull() ? NewsListPage::navTitle() : m_column.partName;
 }
 
 void ColumnPage::viewDidLoad()
 {
-    m_column.arrDefaultNews = DatabaseOperation::allNewsWithPartId(m_column.partId);
-    m_column.arrHotSpot = DatabaseOperation::allHotSpotWithPartId(m_column.partId);
+    if (items().isEmpty()) {
+        m_column.arrDefaultNews = DatabaseOperation::allNewsWithPartId(m_column.partId);
+        m_column.arrHotSpot = DatabaseOperation::allHotSpotWithPartId(m_column.partId);
+    }
     showItems();
-    tableView()->startReloading();
-    askForAdvertisements();
+    m_advertisements.ask();
+    // A page that only peeks in during a swipe must not say that its column is empty.
+    if (items().isEmpty()) tableView()->startReloading();
 }
 
 void ColumnPage::viewWillAppear()
 {
-    rowsChanged(); // times go on
-    if (ColumnMarks::has(m_column.partId)) tableView()->startReloading();
+    NewsListPage::viewWillAppear();
+    if (!m_isFresh) tableView()->startReloading();
 }
-
-void ColumnPage::rowsChanged() { m_rows.replace(NewsRow::of(items())); }
 
 void ColumnPage::showItems()
 {
     rowsChanged();
-    showHeadlines();
+    m_banner.show(m_column.arrHotSpot + m_advertisements.headlines());
     if (!items().isEmpty()) tableView()->createFootView();
 }
 
-void ColumnPage::ask(const QString &before, QObject *receiver,
-                     std::function<void(const BSAPIResponse &)> answer)
+void ColumnPage::ask(const QString &before, QObject *receiver, NetEngine::Callback answer) const
 {
     const NetEngine::PageQuery query{.partId = m_column.partId,
+                                     .parentId = m_column.parentId,
                                      .dateTime = before,
+                                     .modifyTime = UserControl::partModifiedtime(m_column.partId),
                                      .count = pageSize,
                                      .newOrOld = before.isNull() ? 0 : 1};
     auto *client = NetEngine::sharedInstance();
-    const int layout = m_column.orderStatus;
-    if (layout == 2 || layout == 3)
-        client->v3newsQueryParts(query, layout, receiver, std::move(answer));
+    if (ColumnLayout::isPictorial(m_column))
+        client->v3newsQueryParts(query, m_column.orderStatus, receiver, std::move(answer));
     else
         client->v2newsQueryParts(query, receiver, std::move(answer));
 }
@@ -95,83 +112,53 @@ void ColumnPage::getNewData()
 
 void ColumnPage::loadMoreData()
 {
-    // A refresh that began in the meantime makes this page's place in the list unknown.
-    ask(items().last().createdDate, this, [this, refreshes = m_refreshes](const BSAPIResponse &response) {
-        if (refreshes == m_refreshes) nextPageArrived(response);
+    ask(cursor(items()), this, [this, refreshes = m_refreshes](const BSAPIResponse &response) {
+        if (refreshes != m_refreshes) return; // its place in the new list is unknown
+        if (response.retCode != BSAPIResponse::Success) return failed(response, true);
+        m_isFresh = true; // nothing is replaced behind the reader's back any more
+        takePage(response, false);
     });
 }
 
 void ColumnPage::refreshArrived(const BSAPIResponse &response)
 {
-    const bool pulled = tableView()->header()->state() == EGORefreshTableHeaderView::Loading;
-    if (response.retCode != BSAPIResponse::Success) return failed(response, pulled);
-    takePage(response, true);
+    // Kept items are an answer, too: nobody is bothered unless he asked, or has nothing to read.
+    if (response.retCode != BSAPIResponse::Success)
+        return failed(response, tableView()->isHeaderOpen() || items().isEmpty());
+    m_isFresh = true;
     UserControl::updateLastUpdateTime(Clock::now());
-    tableView()->finishReloadingData();
+    takePage(response, true);
     store(m_column);
-    ColumnMarks::clear(m_column.partId, m_column.parentId);
-    ChangedItems::synchronise(m_column);
+    ColumnMarks::clear(m_column.partId);
     Q_EMIT refreshed();
-}
-
-void ColumnPage::nextPageArrived(const BSAPIResponse &response)
-{
-    if (response.retCode != BSAPIResponse::Success) return failed(response, true);
-    takePage(response, false);
-    tableView()->finishReloadingData();
 }
 
 void ColumnPage::takePage(const BSAPIResponse &response, bool replaceOld)
 {
     const QJsonObject page = response.jsonResponse.toObject();
+    const QString before = replaceOld ? QString() : cursor(items());
     m_column.updatePartNewsWithDictionay(page, replaceOld);
-    tableView()->setIsHaveMoreData(page[QStringLiteral("NewsInfoDTOs")].toArray().size() >= pageSize);
+    const bool isFull = page[u"NewsInfoDTOs"].toArray().size() >= pageSize;
+    tableView()->setIsHaveMoreData(isFull && cursor(items()) != before);
     showItems();
-    if (!page[QStringLiteral("Data")].toArray().isEmpty()) Q_EMIT columnsOutdated();
+    tableView()->finishReloadingData();
+    if (!page[u"Data"].toArray().isEmpty()) Q_EMIT columnsOutdated();
 }
 
 void ColumnPage::failed(const BSAPIResponse &response, bool tell)
 {
     tableView()->finishReloadingData(false);
-    if (tell) Toasts::displayHudError(response.errMsg);
+    if (tell && hasAppeared()) Toasts::displayHudError(complaint(response));
 }
 
-void ColumnPage::showHeadlines()
+void ColumnPage::openHeadline(const HotSpot &headline)
 {
-    QList<HotSpot> headlines = m_column.arrHotSpot;
-    if (Doors::open().advertisements)
-        for (const AdNews &advertisement : DatabaseOperation::adNewsWithType(columnBanner))
-            headlines.append(HotSpot(advertisement));
-    m_banner.show(headlines);
-}
-
-void ColumnPage::askForAdvertisements()
-{
-    const auto arrived = [this](const QList<AdNews> &advertisements) {
-        DatabaseOperation::insertAdNews(advertisements, columnBanner);
-        showHeadlines();
-    };
-    Doors::pass(Doors::open().advertisements, QString::number(columnBanner), this, arrived);
-}
-
-void ColumnPage::open(int row) { openNews(items().at(row)); }
-
-void ColumnPage::openHeadline(int index)
-{
-    const HotSpot &headline = m_banner.at(index);
-    if (headline.isAds)
+    if (headline.isAds) {
         ZVCommonLinkViewController::present(headline.URL, headline.newsTitle);
-    else
-        openNews(News(headline));
+        return;
+    }
+    // The list knows more about an item than its headline does: its kind, for one.
+    const auto listed = std::find_if(items().begin(), items().end(),
+                                     [&](const News &item) { return item.newsId == headline.newsId; });
+    open(NewsRow(listed == items().end() ? News(headline) : *listed));
 }
-
-void ColumnPage::openNews(const News &news)
-{
-    if (!m_contentWebView) m_contentWebView = new WebPage(this);
-    ItemOpening::open(
-        {.news = news, .navTitle = m_column.partName, .contentWebView = m_contentWebView, .opener = this},
-        this);
-    rowsChanged();
-}
-
-void ColumnPage::play(int row) { ItemOpening::play(items().at(row)); }

@@ -1,69 +1,62 @@
 #pragma once
 
+#include "ColumnAdvertisements.h"
 #include "HeadlineBanner.h"
+#include "NewsListPage.h"
 
-#include <core/BaseTableViewController.h>
-#include <core/Doors.h>
-#include <core/NewsRow.h>
-#include <kit/RecordList.h>
+#include <core/NetEngine.h>
 
-struct BSAPIResponse;
-
-// The page of one column: kept items at once, fresh ones on request, older ones at the end. What kind of page
-// it is, its subclasses say.
-class ColumnPage : public BaseTableViewController, public ReadingOpener
+// The page of one column: kept items at once, fresh ones when it is first seen and on request, older ones at
+// the end. What kind of page it is, its subclasses say.
+class ColumnPage : public NewsListPage
 {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Screens are made in C++")
-    Q_PROPERTY(QAbstractItemModel *rows READ rows CONSTANT)
     Q_PROPERTY(HeadlineBanner *banner READ banner CONSTANT)
+    Q_PROPERTY(double barsHeight READ barsHeight NOTIFY barsHeightChanged)
 public:
-    ColumnPage(const QString &viewFile, const Part &column, QObject *parent = nullptr);
-
-    const Part &column() const { return m_column; }
-    // The column's facts; its items stay.
+    // The column's facts; the items that the page has stay.
     void setColumn(const Part &column);
-    QAbstractItemModel *rows() { return &m_rows; }
     HeadlineBanner *banner() { return &m_banner; }
+    // The pager's bars lie over so much of the page's upper end.
+    double barsHeight() const { return m_barsHeight; }
+    void setBarsHeight(double height);
 
-    Q_INVOKABLE void open(int row);
-    Q_INVOKABLE void openHeadline(int index);
-    Q_INVOKABLE void play(int row);
-
-    void rowsChanged() override;
+    Q_INVOKABLE void openHeadline(const HotSpot &headline);
 
 Q_SIGNALS:
     // The page's view tells how far the reader is.
-    void scrolled(double offset, double contentHeight, double pageHeight);
+    void scrolled(double position, double offset, bool atEnd);
     // The service says that columns were renamed, moved or removed.
     void columnsOutdated();
     void refreshed();
+    void barsHeightChanged();
 
 protected:
+    ColumnPage(const QString &viewFile, const Part &column, QObject *parent);
+
+    const QList<News> &items() const override { return m_column.arrDefaultNews; }
+    QList<NewsRow> makeRows() const override { return m_advertisements.between(NewsListPage::makeRows()); }
+    QString navTitle() const override;
     void viewDidLoad() override;
     void viewWillAppear() override;
     void viewDidAppear() override { m_banner.setTurning(true); }
     void viewDidDisappear() override { m_banner.setTurning(false); }
     void getNewData() override;
     void loadMoreData() override;
-    virtual void showItems();
-    const QList<News> &items() const { return m_column.arrDefaultNews; }
 
 private:
-    void ask(const QString &before, QObject *receiver, std::function<void(const BSAPIResponse &)> answer);
+    void ask(const QString &before, QObject *receiver, NetEngine::Callback answer) const;
     void refreshArrived(const BSAPIResponse &response);
-    void nextPageArrived(const BSAPIResponse &response);
     void takePage(const BSAPIResponse &response, bool replaceOld);
     void failed(const BSAPIResponse &response, bool tell);
-    void synchronise();
-    void showHeadlines();
-    void askForAdvertisements();
-    void openNews(const News &news);
+    void showItems();
 
     Part m_column;
-    RecordList<NewsRow> m_rows;
     HeadlineBanner m_banner;
-    WebPage *m_contentWebView = nullptr; // lent to every article that is opened here
+    ColumnAdvertisements m_advertisements;
+    double m_barsHeight = 0;
     int m_refreshes = 0;
+    bool m_isFresh = false; // the items have come from the service during this run
 };

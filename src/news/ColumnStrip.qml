@@ -4,64 +4,90 @@ import QtQuick
 import News.Core
 import News.News
 
-// The names of the columns in a row; the chosen one stands out and stays in sight.
-ListView {
+// The names of the columns in a row; the chosen one stands out and stays in sight. A few share the width.
+Rectangle {
     id: strip
 
     required property SegmentView segment
     required property int current
+    readonly property Item chosenName: names.children[Math.min(current, repeater.count - 1)] ?? null
 
     signal chosen(int index)
 
-    height: count > 1 ? 36 : 0
-    orientation: ListView.Horizontal
-    clip: true
-    model: segment.partDataSoureArray
-    currentIndex: current
-    highlightMoveDuration: 200
-    highlightRangeMode: ListView.ApplyRange
-    preferredHighlightBegin: width / 3
-    preferredHighlightEnd: width * 2 / 3
+    height: segment.height
+    visible: height > 0
+    color: "white"
 
-    delegate: Item {
-        id: name
+    Rectangle { y: parent.height - 1; width: parent.width; height: 1; color: "#e2e5e8" }
+    Flickable {
+        id: reel
 
-        required property string modelData
-        required property int index
-        readonly property bool current: index === strip.current
+        readonly property real middle: strip.chosenName ? strip.chosenName.x + strip.chosenName.width / 2 : 0
+        readonly property real wantedX: Math.max(0, Math.min(middle - width / 2, contentWidth - width))
 
-        width: label.implicitWidth + 28
-        height: strip.height
-        objectName: "segment:" + modelData
-        Accessible.role: Accessible.PageTab
-        Accessible.name: modelData
+        anchors.fill: parent
+        contentWidth: names.width
+        boundsBehavior: Flickable.StopAtBounds
+        onWantedXChanged: {
+            follow.to = wantedX;
+            follow.restart();
+        }
 
-        Text {
-            id: label
+        NumberAnimation { id: follow; target: reel; property: "contentX"; duration: 200 }
+        Row {
+            id: names
 
-            anchors.centerIn: parent
-            text: name.modelData
-            textFormat: Text.PlainText
-            color: name.current ? Theme.selectedPart : "#5b626b"
-            font { pixelSize: 15; bold: name.current }
+            Repeater {
+                id: repeater
+
+                model: strip.segment.partDataSoureArray
+
+                delegate: MouseArea {
+                    id: name
+
+                    required property string modelData
+                    required property int index
+
+                    width: Math.max(label.implicitWidth + 28, Math.floor(strip.width / Math.max(repeater.count, 1)))
+                    height: strip.height
+                    objectName: "segment:" + modelData
+                    Accessible.role: Accessible.PageTab
+                    Accessible.name: modelData
+                    onClicked: strip.chosen(index)
+
+                    Text {
+                        id: label
+
+                        anchors.centerIn: parent
+                        text: name.modelData
+                        textFormat: Text.PlainText
+                        color: name.index === strip.current ? Theme.selectedPart : "#5b626b"
+                        font.pixelSize: 15
+                    }
+                    Rectangle {
+                        x: label.x + label.width + 2
+                        y: 7
+                        width: 6
+                        height: 6
+                        radius: 3
+                        color: "#ff3b30"
+                        objectName: "point:" + name.modelData
+                        visible: strip.segment.points[name.index] === true
+                    }
+                }
+            }
         }
         Rectangle {
-            x: label.x + label.width + 2
-            y: 7
-            width: 6
-            height: 6
-            radius: 3
-            color: "#ff3b30"
-            objectName: "point:" + name.modelData
-            visible: strip.segment.points[name.index] === true
-        }
-        Rectangle {
-            anchors { bottom: parent.bottom; horizontalCenter: parent.horizontalCenter }
-            width: label.implicitWidth
-            height: 2
+            x: Math.round(reel.middle - width / 2)
+            y: strip.height - height
+            width: 28
+            height: 3
+            radius: 1.5
             color: Theme.selectedPart
-            visible: name.current
+
+            Behavior on x {
+                NumberAnimation { duration: 200; easing.type: Easing.OutCubic }
+            }
         }
-        TapHandler { onTapped: strip.chosen(name.index) }
     }
 }

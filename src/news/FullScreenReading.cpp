@@ -1,34 +1,31 @@
 #include "FullScreenReading.h"
 
-#include <kit/Device.h>
 #include <kit/UserDefaults.h>
 
 namespace {
 
-constexpr double stir = 10, top = 5; // smaller movements mean nothing
+constexpr double stir = 10; // smaller movements mean nothing until they add up
+
+bool isWanted() { return UserDefaults::standard().integer(QStringLiteral("ZV_CONTENTFULLSCREEN")) == 1; }
 
 } // namespace
 
-bool FullScreenReading::scrolled(double offset, double contentHeight, double pageHeight)
+void FullScreenReading::scrolled(double position, double offset, bool atEnd)
 {
-    const bool wanted = UserDefaults::standard().integer(QStringLiteral("ZV_CONTENTFULLSCREEN")) == 1;
-    const bool isLong = contentHeight > Device::values().screen.height();
-    if (!wanted || offset < top)
-        showBars();
-    else if (isLong && contentHeight >= offset + pageHeight)
-        move(offset); // else it bounces at the end
-    return m_hidden;
-}
-
-void FullScreenReading::move(double offset)
-{
-    if (qAbs(offset - m_last) <= stir) return; // slow movements add up
-    m_hidden = offset > m_last;
-    m_last = offset;
+    if (!isWanted() || offset < m_barsHeight) return showBars();
+    if (atEnd) return m_last.reset(); // its bounce is no way up
+    if (m_last && qAbs(position - *m_last) <= stir) return;
+    if (m_last) setHidden(position > *m_last);
+    m_last = position;
 }
 
 void FullScreenReading::showBars()
 {
-    m_hidden = false;
-    m_last = 0;
+    m_last.reset();
+    setHidden(false);
+}
+
+void FullScreenReading::setHidden(bool hidden)
+{
+    if (std::exchange(m_hidden, hidden) != hidden) Q_EMIT changed();
 }

@@ -33,11 +33,17 @@ void HeadlineBanner::setTurning(bool turning)
     wait();
 }
 
+void HeadlineBanner::hold(bool held)
+{
+    m_held = held;
+    wait();
+}
+
 void HeadlineBanner::turn() { setCurrent((m_current + 1) % count()); }
 
 void HeadlineBanner::wait()
 {
-    if (m_turning && count() > 1)
+    if (m_turning && !m_held && count() > 1)
         m_timer.start(turnTime);
     else
         m_timer.stop();

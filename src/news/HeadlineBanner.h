@@ -18,13 +18,14 @@ public:
 
     QAbstractItemModel *headlines() { return &m_headlines; }
     int count() const { return m_headlines.count(); }
-    const HotSpot &at(int index) const { return m_headlines.at(index); }
     void show(const QList<HotSpot> &headlines);
 
     int current() const { return m_current; }
     // The reader chose it himself: it stays for a full turn.
     void setCurrent(int index);
     void setTurning(bool turning);
+    // It does not turn under the reader's finger.
+    Q_INVOKABLE void hold(bool held);
 
 Q_SIGNALS:
     void countChanged();
@@ -37,5 +38,6 @@ private:
     RecordList<HotSpot> m_headlines;
     int m_current = 0;
     bool m_turning = false;
+    bool m_held = false;
     ClockTimer m_timer;
 };

@@ -2,6 +2,7 @@ pragma ComponentBehavior: Bound
 
 import QtQuick
 import News.Kit
+import News.Core
 import News.News
 
 // The headlines with their pictures, one at a time; the last is followed by the first.
@@ -10,11 +11,12 @@ Item {
 
     required property HeadlineBanner banner
 
-    signal chosen(int index)
+    signal chosen(hotSpotRecord headline)
 
     width: 320
-    height: banner.count > 0 ? 160 : 0
+    height: banner.count > 0 ? 150 : 0
     visible: height > 0
+    objectName: "headline banner"
 
     PathView {
         id: reel
@@ -35,13 +37,14 @@ Item {
             startY: view.height / 2
             PathLine { x: (view.width + reel.span) / 2; y: view.height / 2 }
         }
-        onCurrentIndexChanged: view.banner.current = currentIndex
+        movementDirection: PathView.Positive
+        onDraggingChanged: view.banner.hold(dragging)
+        onCurrentIndexChanged: if (currentIndex >= 0) view.banner.current = currentIndex
 
         delegate: Picture {
             id: page
 
             required property hotSpotRecord record
-            required property int index
 
             width: view.width
             height: view.height
@@ -69,7 +72,7 @@ Item {
             }
             MouseArea {
                 anchors.fill: parent
-                onClicked: view.chosen(page.index)
+                onClicked: view.chosen(page.record)
             }
         }
     }

@@ -1,5 +1,3 @@
-pragma ComponentBehavior: Bound
-
 import QtQuick
 import News.Kit
 import News.Core
@@ -9,7 +7,7 @@ Item {
     id: place
 
     required property newsRow record
-    readonly property bool pictured: record.picture !== ""
+    readonly property bool pictured: record.picture !== "" || record.sound
 
     signal tapped
     signal played
@@ -28,18 +26,23 @@ Item {
         width: parent.width - 20
         height: texts.y + texts.height + 12
         radius: 4
-        color: tap.pressed ? "#f6f7f8" : "white"
-        border { width: 1; color: "#e2e5e8" }
+        color: touch.pressed ? "#eceef1" : "white"
 
+        MouseArea {
+            id: touch
+
+            anchors.fill: parent
+            onClicked: place.tapped()
+        }
         Picture {
             id: picture
 
-            x: 1
-            y: 1
-            width: parent.width - 2
+            width: parent.width
             height: place.pictured ? 150 : 0
             visible: place.pictured
             address: place.record.picture
+
+            PlayButton { anchors.centerIn: parent; record: place.record; onTapped: place.played() }
         }
         Column {
             id: texts
@@ -56,7 +59,7 @@ Item {
                 wrapMode: Text.Wrap
                 maximumLineCount: 2
                 elide: Text.ElideRight
-                font { pixelSize: 17; bold: true }
+                font { pixelSize: 16; bold: true }
                 color: place.record.read ? "#999999" : "#333333"
             }
             Text {
@@ -73,12 +76,6 @@ Item {
                 color: "#8a9099"
             }
             NewsMarks { record: place.record }
-        }
-        TapHandler { id: tap; onTapped: place.tapped() }
-        Loader {
-            active: place.record.kind === 2
-            anchors { right: parent.right; bottom: texts.top; margins: 20 }
-            sourceComponent: PlayButton { objectName: "play:" + place.record.title; onTapped: place.played() }
         }
     }
 }

@@ -65,6 +65,7 @@ Rectangle {
                 height: parent.height
                 objectName: "clear"
                 glyph: "cancel"
+                size: 18
                 color: "#c3c8ce"
                 visible: field.text !== ""
                 onTapped: { field.clear(); field.forceActiveFocus(); }
@@ -96,21 +97,18 @@ Rectangle {
         anchors { fill: parent; topMargin: bar.height }
         refresh: view.controller.tableView
         model: view.controller.rows
-        onMovementStarted: view.forceActiveFocus()
+        onDragStarted: view.forceActiveFocus()
 
         delegate: NewsCell {
-            required property int index
-
             width: list.width
-            onTapped: view.controller.open(index)
-            onPlayed: view.controller.play(index)
+            onTapped: view.controller.open(record)
+            onPlayed: view.controller.play(record)
         }
     }
     Connections {
         target: view.controller
 
         function onContentChanged() { field.text = view.controller.content; }
-        function onFound() { list.positionViewAtBeginning(); }
     }
     Component.onCompleted: if (field.text === "") field.forceActiveFocus()
 }

@@ -11,6 +11,7 @@ class SegmentView : public QObject
     QML_ELEMENT
     QML_UNCREATABLE("Made in C++")
     Q_PROPERTY(QStringList partDataSoureArray READ partDataSoureArray NOTIFY changed)
+    Q_PROPERTY(double height READ height NOTIFY changed)
     Q_PROPERTY(QList<bool> points READ points NOTIFY pointsChanged)
 public:
     using QObject::QObject;
@@ -20,6 +21,8 @@ public:
     {
         if (std::exchange(m_names, names) != names) Q_EMIT changed();
     }
+    // One column needs no strip.
+    double height() const { return m_names.size() > 1 ? fullHeight : 0; }
     QList<bool> points() const { return m_points; }
     void setPoints(const QList<bool> &points)
     {
@@ -31,6 +34,8 @@ Q_SIGNALS:
     void pointsChanged();
 
 private:
+    static constexpr double fullHeight = 36;
+
     QStringList m_names;
     QList<bool> m_points;
 };

@@ -2,45 +2,45 @@
 
 #include <QUrl>
 #include <QUrlQuery>
+#include <kit/TextMeasurer.h>
 
 namespace {
 
-constexpr double margin = 8, tileWidth = 148, caption = 54;
+constexpr double margin = 8, tileWidth = 148;
+constexpr double titleSize = 13, titleLine = 18, aroundTitle = 36;
+constexpr double usualShape = 0.75, flattestShape = 0.5, tallestShape = 1.8; // height by width
 
-// As wide as the tile, as high as the picture's address says; three to four when it says nothing.
+// The picture's address may tell its size, in the file service's own spelling.
 double pictureHeight(const News &item)
 {
-    const QUrlQuery query(QUrl(item.photos[QStringLiteral("PhotoAdress")].toString()));
+    const QUrlQuery query(QUrl(item.photos[u"PhotoAdress"].toString()));
     const double width = query.queryItemValue(QStringLiteral("widht")).toDouble();
     const double height = query.queryItemValue(QStringLiteral("height")).toDouble();
-    const double ratio = width > 0 && height > 0 ? height / width : 0.75;
-    return qRound(tileWidth * qBound(0.5, ratio, 1.8));
+    const double shape = width > 0 && height > 0 ? height / width : usualShape;
+    return qRound(tileWidth * qBound(flattestShape, shape, tallestShape));
+}
+
+double captionHeight(const QString &title)
+{
+    const double height = TextMeasurer::size(title, {titleSize}, tileWidth - 2 * margin).height();
+    return aroundTitle + (height > titleLine ? 2 : 1) * titleLine;
 }
 
 } // namespace
 
-namespace Waterfall {
-
-QList<WaterfallTile> hang(const QList<News> &items)
+QList<WaterfallTile> Waterfall::hang(const QList<NewsRow> &rows)
 {
-    double bottom[] = {margin, margin};
+    double ends[] = {0, 0};
     QList<WaterfallTile> tiles;
-    for (const News &item : items) {
-        const int column = bottom[1] < bottom[0] ? 1 : 0;
-        const double picture = pictureHeight(item);
-        const QRectF place(margin + column * (tileWidth + margin), bottom[column], tileWidth,
-                           picture + caption);
-        bottom[column] = place.bottom() + margin;
-        tiles.append({NewsRow(item), place, picture});
+    for (const NewsRow &row : rows) {
+        const int column = ends[1] < ends[0] ? 1 : 0;
+        const double beginning = ends[column], picture = pictureHeight(row.news);
+        const QRectF place(margin + column * (tileWidth + margin), margin, tileWidth,
+                           picture + captionHeight(row.title));
+        ends[column] += place.bottom();
+        const bool isLast = tiles.size() == rows.size() - 1;
+        const double next = isLast ? qMax(ends[0], ends[1]) + margin : qMin(ends[0], ends[1]);
+        tiles.append({row, place, picture, next - beginning});
     }
     return tiles;
 }
-
-double height(const QList<WaterfallTile> &tiles)
-{
-    double lowest = 0;
-    for (const WaterfallTile &tile : tiles) lowest = qMax(lowest, tile.place.bottom() + margin);
-    return lowest;
-}
-
-} // namespace Waterfall

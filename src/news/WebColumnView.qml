@@ -12,7 +12,7 @@ Rectangle {
     color: "white"
 
     ViewHost {
-        anchors { fill: parent; bottomMargin: tools.visible ? tools.height : 0 }
+        anchors { fill: parent; topMargin: view.controller.barsHeight; bottomMargin: tools.visible ? tools.height : 0 }
         objectName: "column page"
         controller: view.page
     }
@@ -27,13 +27,14 @@ Rectangle {
         onForward: view.controller.goForward()
     }
     Rectangle {
+        y: view.controller.barsHeight
         width: view.width * Math.max(8, view.page.progress) / 100
         height: 2
         color: Theme.selectedPart
         visible: view.page.loading
     }
     LoadFailure {
-        anchors.fill: parent
+        anchors { fill: parent; topMargin: view.controller.barsHeight }
         visible: view.controller.failed
         text: "数据加载失败啦！点击页面刷新"
         onTapped: view.controller.reload()

@@ -1,33 +1,47 @@
 #include "WebColumnViewController.h"
 
-#include <core/NetEngine.h>
-#include <core/Toasts.h>
+#include <QUrl>
 
-WebColumnViewController::WebColumnViewController(const QString &title, const QString &address,
-                                                 QObject *parent)
-    : ViewController(QStringLiteral("News/News/WebColumnView.qml"), parent), m_address(address),
-      m_page(new WebPage(this))
+namespace {
+
+bool isWebAddress(const QString &address)
 {
-    setTitle(title);
+    const QString scheme = QUrl(address).scheme();
+    return scheme == u"http" || scheme == u"https";
+}
+
+} // namespace
+
+WebColumnViewController::WebColumnViewController(QObject *parent)
+    : ViewController(QStringLiteral("News/News/WebColumnView.qml"), parent), m_page(new WebPage(this))
+{
     connect(m_page, &WebPage::loadFinished, this, [this](bool succeeded) { setFailed(!succeeded); });
 }
 
-void WebColumnViewController::setAddress(const QString &address)
+void WebColumnViewController::setColumn(const Part &column)
 {
-    if (address.isEmpty() || std::exchange(m_address, address) == address) return;
-    if (hasAppeared()) m_page->load(m_address);
+    setTitle(column.partName);
+    m_address = column.linkUrl.trimmed();
+    if (hasAppeared()) loadIfNew();
 }
 
-void WebColumnViewController::viewDidAppear()
+void WebColumnViewController::setBarsHeight(double height)
 {
-    if (m_page->address().isEmpty() && !m_address.isEmpty()) m_page->load(m_address);
+    if (std::exchange(m_barsHeight, height) != height) Q_EMIT barsHeightChanged();
 }
 
-void WebColumnViewController::reload()
+void WebColumnViewController::loadIfNew()
 {
-    if (!APIRequest::isReachable())
-        return Toasts::displayHudError(QStringLiteral("网络连接失败啦!请连接网络"));
-    m_page->load(m_address);
+    if (m_address != m_loadedAddress || m_address.isEmpty()) load();
+}
+
+void WebColumnViewController::reload() { m_address.isEmpty() ? Q_EMIT addressWanted() : load(); }
+
+void WebColumnViewController::load()
+{
+    m_loadedAddress = m_address;
+    setFailed(!isWebAddress(m_address));
+    if (!m_failed) m_page->load(m_address);
 }
 
 void WebColumnViewController::setFailed(bool failed)

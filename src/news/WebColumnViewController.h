@@ -11,28 +11,40 @@ class WebColumnViewController : public ViewController
     QML_ELEMENT
     QML_UNCREATABLE("Screens are made in C++")
     Q_PROPERTY(WebPage *page READ page CONSTANT)
+    Q_PROPERTY(double barsHeight READ barsHeight NOTIFY barsHeightChanged)
     Q_PROPERTY(bool failed READ hasFailed NOTIFY failedChanged)
 public:
-    explicit WebColumnViewController(const QString &title, const QString &address, QObject *parent = nullptr);
+    explicit WebColumnViewController(QObject *parent = nullptr);
+
+    // A new address is loaded at once when the page is seen, otherwise when it next is.
+    void setColumn(const Part &column);
+    // The pager's bars lie over so much of the page's upper end.
+    double barsHeight() const { return m_barsHeight; }
+    void setBarsHeight(double height);
 
     WebPage *page() const { return m_page; }
+    bool hasFailed() const { return m_failed; }
     Q_INVOKABLE void goBack() { m_page->goBack(); }
     Q_INVOKABLE void goForward() { m_page->goForward(); }
-    bool hasFailed() const { return m_failed; }
-    // Another address is loaded at once when the page has been seen, otherwise when it first is.
-    void setAddress(const QString &address);
     Q_INVOKABLE void reload();
 
 Q_SIGNALS:
+    void barsHeightChanged();
     void failedChanged();
+    // Kept columns do not know their addresses.
+    void addressWanted();
 
 protected:
-    void viewDidAppear() override;
+    void viewDidAppear() override { loadIfNew(); }
 
 private:
+    void loadIfNew();
+    void load();
     void setFailed(bool failed);
 
     QString m_address;
+    QString m_loadedAddress;
     WebPage *m_page;
+    double m_barsHeight = 0;
     bool m_failed = false;
 };

@@ -5,13 +5,14 @@
 
 #include <QDateTime>
 #include <cstdio>
+#include <kit/Clock.h>
 
 using PacketRegistry::GetCommand;
 using PacketRegistry::SetCommand;
 
 namespace {
 
-const char version[] = "V1.0.0-20141224-16:30";
+const char g_Version[] = "V1.0.0-20141224-16:30";
 constexpr qsizetype longestHost = 31;
 
 void tellConsole(const char *what)
@@ -23,6 +24,14 @@ void tellConsole(const char *what)
 void copy(quint64 from, quint64 to, std::initializer_list<const char *> keys)
 {
     for (const char *key : keys) SetCommand(to, key, GetCommand(from, key));
+}
+
+// Lengths only: what a frame holds never reaches the log.
+void logBadPacket(QByteArrayView body)
+{
+    const QByteArrayView text = body.sliced(qMin(body.size(), PushFrames::numberSize));
+    const auto length = std::find(text.begin(), text.end(), '\0') - text.begin();
+    pushLog("OnReceivedData fail strlen:%lld,htonl:%u", qlonglong(length) + 1, PushFrames::numberIn(body));
 }
 
 } // namespace
@@ -47,7 +56,7 @@ int BaseCommunication::InitSocketEnv(const QString &host, int port, const QByteA
     m_stopped = false;
     m_object = quint32(PacketRegistry::newId());
     pushLog("so start ip:%s,port:%d,usrid:%s,appid:%s,version:%s", qUtf8Printable(host), port,
-            userId.constData(), appId.constData(), version);
+            userId.constData(), appId.constData(), g_Version);
     m_host = host;
     m_port = port;
     if (!m_users.contains(AppInfo{userId, appId})) m_users.append({userId, appId});
@@ -69,6 +78,8 @@ void BaseCommunication::restart()
 {
     if (!m_stopped) startOver(m_patience.beforeStart);
 }
+
+qint64 BaseCommunication::connectedFor() const { return m_connected ? m_since.msecsTo(Clock::now()) : 0; }
 
 int BaseCommunication::AddApp(const QByteArray &userId, const QByteArray &appId)
 {
@@ -121,10 +132,15 @@ int BaseCommunication::SendData(const QByteArray &body)
 {
     if (body.isEmpty() || !m_connection) return 0;
     if (m_connection->MyWriteO(PushFrames::framed(body), m_patience.write)) return 1;
-    pushLog(" send date fail object%u,%d,%s,nRet:0,nsize:%lld", m_object, m_connection->error(),
-            m_connection->errorText().constData(), qlonglong(body.size()));
+    sendFailed(body.size());
     dropConnection();
     return 0;
+}
+
+void BaseCommunication::sendFailed(qint64 size)
+{
+    pushLog(" send date fail object%u,%s,nRet:-1,nsize:%lld", m_object, m_connection->error().constData(),
+            size);
 }
 
 void BaseCommunication::wait_data_arrive()
@@ -139,23 +155,25 @@ void BaseCommunication::wait_data_arrive()
 
 void BaseCommunication::connectionEnded(PushConnection::End reason)
 {
-    const int error = m_connection->error();
-    const QByteArray text = m_connection->errorText();
+    const QByteArray error = m_connection->error();
     switch (reason) {
     case PushConnection::End::Silence:
-        pushLog(" wait_data_arrive fail object %u, %d,%s,socket:%d", m_object, error, text.constData(),
+        pushLog(" wait_data_arrive fail object %u, %s,socket:%d", m_object, error.constData(),
                 int(m_connection->descriptor()));
         break;
     case PushConnection::End::Closed:
-        pushLog(" wait_data_arrive read fail2 object %u,%d,%s,ret:0", m_object, error, text.constData());
+        pushLog(" wait_data_arrive read fail2 object %u,%s,ret:0", m_object, error.constData());
+        break;
+    case PushConnection::End::Stalled:
+        sendFailed(m_connection->unsent());
         break;
     case PushConnection::End::Failure:
-        pushLog(" wait_data_arrive read fail object %u,%d,%s", m_object, error, text.constData());
+        pushLog(" wait_data_arrive read fail object %u,%s", m_object, error.constData());
     }
     dropConnection();
 }
 
-// False when the connection is of no use any more. What a frame holds never reaches the log.
+// False when the connection is of no use any more.
 bool BaseCommunication::OnReceivedData()
 {
     for (;;) switch (m_received.next()) {
@@ -169,8 +187,7 @@ bool BaseCommunication::OnReceivedData()
                     m_received.announcedLength());
             return false;
         case FrameSplitter::Found::BadPacket:
-            pushLog("OnReceivedData fail strlen:%lld,htonl:%u", qlonglong(m_received.body().size()),
-                    PushFrames::numberIn(m_received.body()));
+            logBadPacket(m_received.body());
             break;
         case FrameSplitter::Found::Packet:
             if (!OnReceivedPacket(m_received.body())) return false;

@@ -3,7 +3,8 @@
 #include "PushConnection.h"
 #include "PushFrames.h"
 
-#include <QElapsedTimer>
+#include <QDateTime>
+#include <optional>
 
 // Keeps the phone attached to the push service: asks the dispatcher for a router, registers the users of this
 // phone there and hands out what the router sends; whatever fails, it starts over after a pause.
@@ -41,11 +42,8 @@ public:
     // Registered, so that packets can leave.
     bool isConnected() const { return m_connected; }
     // How long the present connection has been registered, in milliseconds.
-    qint64 connectedFor() const { return m_connected ? m_since.elapsed() : 0; }
+    qint64 connectedFor() const;
     void setPatience(const Patience &patience) { m_patience = patience; }
-
-Q_SIGNALS:
-    void connectedChanged();
 
 private:
     struct AppInfo
@@ -53,12 +51,14 @@ private:
         QByteArray userId, appId;
         bool operator==(const AppInfo &) const = default;
     };
-    using Greeted = std::function<void(const QByteArray &answer)>;
+    // No answer at all: the greeting could not be written.
+    using Greeted = std::function<void(const std::optional<QByteArray> &answer)>;
 
     // The cycle, step by step.
     void startOver(int pause);
     void attempt();
     void greet(const QString &host, int port, Greeted greeted);
+    void routerRefused(const char *step, int result);
     void ConnectC2N();
     void ReadDataFromC2N(int heartbeats);
     void routerFound(const QByteArray &body);
@@ -80,6 +80,7 @@ private:
     int SendSingleRegistPacket2(const AppInfo &user, const char *command, bool again = false);
     int SendPacket2(quint64 packet);
     int SendData(const QByteArray &body);
+    void sendFailed(qint64 size);
 
     Owner m_owner;
     Patience m_patience;
@@ -93,5 +94,5 @@ private:
     PushConnection *m_connection = nullptr;
     FrameSplitter m_received;
     QTimer m_pause;
-    QElapsedTimer m_since;
+    QDateTime m_since;
 };

@@ -7,6 +7,13 @@ namespace {
 // What stands for the bracket that closes an attribute.
 const QByteArray bracket = ">", bracketOnTheWay = "/:}";
 
+// Most values hold nothing to replace, and are not copied.
+QByteArray replaced(QByteArray text, const QByteArray &before, const QByteArray &after)
+{
+    if (text.contains(before.front())) text.replace(before, after);
+    return text;
+}
+
 } // namespace
 
 void CDataOutPacket::WriteString(const QByteArray &text)
@@ -20,21 +27,27 @@ QByteArray CDataInPacket::ReadString()
 {
     const qsizetype length = PushFrames::textLength(m_rest);
     if (length < 0) return {};
-    const QByteArray text = m_rest.sliced(4, length).toByteArray();
-    m_rest = m_rest.sliced(4 + length + 1);
+    const QByteArray text = m_rest.sliced(PushFrames::numberSize, length).toByteArray();
+    m_rest = m_rest.sliced(PushFrames::numberSize + length + 1);
     return text;
+}
+
+CCmdPacket::CCmdPacket(const QByteArray &xns, const QByteArray &cmd)
+{
+    SetXns(xns);
+    SetCmd(cmd);
 }
 
 void CCmdPacket::PutAttrib(const QByteArray &key, const QByteArray &value)
 {
     QByteArray stored = value;
     stored.truncate(qsizetype(qstrnlen(value.constData(), size_t(value.size()))));
-    m_attributes.insert(key, stored.replace(bracket, bracketOnTheWay));
+    m_attributes.insert(key, replaced(stored, bracket, bracketOnTheWay));
 }
 
 QByteArray CCmdPacket::GetAttrib(const QByteArray &key) const
 {
-    return m_attributes.value(key).replace(bracketOnTheWay, bracket);
+    return replaced(m_attributes.value(key), bracketOnTheWay, bracket);
 }
 
 quint64 CCmdPacket::GetAttribUL(const QByteArray &key) const
@@ -51,7 +64,7 @@ QByteArray CCmdPacket::GetString() const
 {
     QByteArray text;
     for (auto attribute = m_attributes.cbegin(); attribute != m_attributes.cend(); ++attribute)
-        text += '<' + attribute.key() + '=' + *attribute + '>';
+        text.append('<').append(attribute.key()).append('=').append(*attribute).append('>');
     return text;
 }
 

@@ -33,6 +33,10 @@ private:
 class CCmdPacket
 {
 public:
+    CCmdPacket() = default;
+    CCmdPacket(const QByteArray &xns, const QByteArray &cmd);
+    explicit CCmdPacket(QByteArrayView body) { SetData(body); }
+
     void PutAttrib(const QByteArray &key, const QByteArray &value);
     QByteArray GetAttrib(const QByteArray &key) const;
     // Leading digits only; 0 when there are none.

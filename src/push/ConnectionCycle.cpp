@@ -1,19 +1,20 @@
 // How a connection comes about: dispatcher, router, registration, and again from the start after a failure.
 #include "BaseCommunication.h"
 #include "CCmdPacket.h"
-#include "PacketRegistry.h"
 #include "PushLog.h"
+
+#include <kit/Clock.h>
 
 namespace {
 
 constexpr qsizetype greetingSize = 8;
 constexpr quint32 welcome = 100;
 constexpr int skippedHeartbeats = 2;
+constexpr quint32 longestPiece = 65'536;
 
 void logAnswer(const PushConnection &connection, const char *what, const QByteArray &value)
 {
-    pushLog("ReadDataFromC2N  fail %d,%s,%s:%s", connection.error(), connection.errorText().constData(), what,
-            value.constData());
+    pushLog("ReadDataFromC2N  fail %s,%s:%s", connection.error().constData(), what, value.constData());
 }
 
 } // namespace
@@ -34,7 +35,7 @@ void BaseCommunication::closeConnection()
         m_connection->deleteLater(); // it may be the one that is telling us
         m_connection = nullptr;
     }
-    if (std::exchange(m_connected, false)) Q_EMIT connectedChanged();
+    m_connected = false;
 }
 
 void BaseCommunication::attempt()
@@ -43,25 +44,23 @@ void BaseCommunication::attempt()
     ConnectC2N();
 }
 
-// An answer shorter than a greeting stands for none.
 void BaseCommunication::greet(const QString &host, int port, Greeted greeted)
 {
     closeConnection();
     m_connection = new PushConnection(this);
     m_connection->MyConnectO(host, port, m_patience.connect, [=, this](bool connected) {
         if (!connected) return dropConnection();
-        m_connection->MyWriteO(QByteArray(greetingSize, '\0'), m_patience.write);
+        if (!m_connection->MyWriteO(QByteArray(greetingSize, '\0'), m_patience.write)) return greeted({});
         m_connection->MyReadO(greetingSize, m_patience.read, greeted);
     });
 }
 
 void BaseCommunication::ConnectC2N()
 {
-    greet(m_host, m_port, [this](const QByteArray &answer) {
-        if (answer.size() < greetingSize || PushFrames::numberIn(answer) != welcome) return dropConnection();
-        CCmdPacket request;
-        request.SetXns("XNS_C2N");
-        request.SetCmd("CONNECT");
+    greet(m_host, m_port, [this](const std::optional<QByteArray> &answer) {
+        if (!answer || answer->size() < greetingSize || PushFrames::numberIn(*answer) != welcome)
+            return dropConnection();
+        CCmdPacket request("XNS_C2N", "CONNECT");
         request.PutAttrib("c2nip", m_host.toUtf8());
         if (!m_connection->MyWriteO(PushFrames::framed(request.GetData()), m_patience.write))
             return dropConnection();
@@ -75,7 +74,7 @@ void BaseCommunication::ReadDataFromC2N(int heartbeats)
         logAnswer(*m_connection, "len", QByteArray::number(bytes.size()));
         dropConnection();
     };
-    m_connection->MyReadO(4, m_patience.read, [=, this](const QByteArray &length) {
+    m_connection->MyReadO(PushFrames::numberSize, m_patience.read, [=, this](const QByteArray &length) {
         const quint32 size = PushFrames::numberIn(length);
         if (size < 1 || size > PushFrames::longestBody) return tooShort(length);
         m_connection->MyReadO(size, m_patience.read, [=, this](const QByteArray &body) {
@@ -88,8 +87,7 @@ void BaseCommunication::ReadDataFromC2N(int heartbeats)
 
 void BaseCommunication::routerFound(const QByteArray &body)
 {
-    CCmdPacket answer;
-    answer.SetData(body);
+    const CCmdPacket answer(body);
     if (answer.GetXns() != "XNS_C2N" || answer.GetCmd() != "CONNECT") {
         logAnswer(*m_connection, "xns", answer.GetXns() + ",cmd:" + answer.GetCmd());
         return dropConnection();
@@ -98,29 +96,33 @@ void BaseCommunication::routerFound(const QByteArray &body)
         logAnswer(*m_connection, "errcode", answer.GetAttrib("errcode"));
         return dropConnection();
     }
-    ConnectRouter(QString::fromUtf8(answer.GetAttrib("ip")), int(answer.GetAttribUL("port")));
+    const auto port = qMin<quint64>(answer.GetAttribUL("port"), std::numeric_limits<int>::max());
+    ConnectRouter(QString::fromUtf8(answer.GetAttrib("ip")), int(port));
 }
 
 void BaseCommunication::ConnectRouter(const QString &host, int port)
 {
     m_routerHost = host;
     m_routerPort = port;
-    greet(host, port, [this](const QByteArray &answer) {
-        const quint32 status = PushFrames::numberIn(answer);
-        if (answer.size() == greetingSize && status == 0)
-            return dropBytes(PushFrames::numberIn(answer, 4), [this] { registerAll(); });
-        const bool refused = answer.size() == greetingSize;
-        pushLog("ConnectRouter  %s %d,%s,ret:%d", refused ? "fail3" : "fail1", m_connection->error(),
-                m_connection->errorText().constData(), refused ? int(status) : int(answer.size()));
-        dropConnection();
+    greet(host, port, [this](const std::optional<QByteArray> &answer) {
+        if (!answer) return routerRefused("fail", -1);
+        if (answer->size() < greetingSize) return routerRefused("fail1", int(answer->size()));
+        if (const quint32 status = PushFrames::numberIn(*answer)) return routerRefused("fail3", int(status));
+        dropBytes(PushFrames::numberIn(*answer, PushFrames::numberSize), [this] { registerAll(); });
     });
+}
+
+void BaseCommunication::routerRefused(const char *step, int result)
+{
+    pushLog("ConnectRouter  %s %s,ret:%d", step, m_connection->error().constData(), result);
+    dropConnection();
 }
 
 // In pieces, for the peer says how many there are.
 void BaseCommunication::dropBytes(quint32 size, std::function<void()> done)
 {
     if (size == 0) return done();
-    const quint32 piece = qMin(size, 65'536u);
+    const quint32 piece = qMin(size, longestPiece);
     m_connection->MyReadO(piece, m_patience.read, [=, this](const QByteArray &bytes) {
         if (bytes.size() < piece) return dropConnection();
         dropBytes(size - piece, done);
@@ -134,8 +136,7 @@ void BaseCommunication::registerAll()
             qUtf8Printable(m_routerHost), m_routerPort, int(m_connection->descriptor()));
     m_registeredBefore = true;
     m_connected = true;
-    m_since.start();
-    Q_EMIT connectedChanged();
+    m_since = Clock::now();
     wait_data_arrive();
 }
 

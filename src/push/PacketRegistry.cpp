@@ -2,7 +2,6 @@
 
 #include "CCmdPacket.h"
 
-#include <QDateTime>
 #include <QRandomGenerator>
 #include <chrono>
 #include <cstdio>

@@ -1,35 +1,29 @@
 // The commands that the app sends over the push channel.
 #include "ZVMessageCenterApi.h"
 
-namespace {
-
-QString text(const char *value) { return QString::fromLatin1(value); }
-
-} // namespace
-
-int ZVMessageCenterApi::registerToken(const QString &appId, const QString &userId, const QString &token)
+int ZVMessageCenterApi::RegisterTokenAppId(const QString &appId, const QString &userId, const QString &token)
 {
-    return send({{"xns", text("XNS_ROUTER")},
-                 {"cmd", text("REGISTER_TOKEN")},
+    return send({{"xns", "XNS_ROUTER"},
+                 {"cmd", "REGISTER_TOKEN"},
                  {"userid", userId},
-                 {"clienttype", text("2")},
+                 {"clienttype", "2"},
                  {"appid", appId},
                  {"token", token}});
 }
 
-int ZVMessageCenterApi::removeToken(const QString &appId, const QString &userId)
+int ZVMessageCenterApi::RemoveTokenAppId(const QString &appId, const QString &userId)
 {
-    return send({{"xns", text("XNS_ROUTER")},
-                 {"cmd", text("REMOVE_TOKEN")},
+    return send({{"xns", "XNS_ROUTER"},
+                 {"cmd", "REMOVE_TOKEN"},
                  {"userid", userId},
-                 {"clienttype", text("2")},
+                 {"clienttype", "2"},
                  {"appid", appId}});
 }
 
-int ZVMessageCenterApi::sendMessage(const Letter &letter)
+int ZVMessageCenterApi::SendMessageToUserid(const Letter &letter)
 {
-    return send({{"xns", text("XNS_CHAT_MSG")},
-                 {"cmd", text("SEND_MSG")},
+    return send({{"xns", "XNS_CHAT_MSG"},
+                 {"cmd", "SEND_MSG"},
                  {"fromuid", letter.userId},
                  {"touid", letter.receiverId},
                  {"appid", letter.appId},
@@ -38,12 +32,12 @@ int ZVMessageCenterApi::sendMessage(const Letter &letter)
                  {"msg", letter.content}});
 }
 
-int ZVMessageCenterApi::sendAdMessage(const Letter &letter)
+int ZVMessageCenterApi::SendAdMessageToUserid(const Letter &letter)
 {
-    return send({{"xns", text("XNS_CHAT_MSG")},
-                 {"cmd", text("Business_Send_Msg")},
-                 {"ProductType", text("4")},
-                 {"ProductSecondType", text("2")},
+    return send({{"xns", "XNS_CHAT_MSG"},
+                 {"cmd", "Business_Send_Msg"},
+                 {"ProductType", "4"},
+                 {"ProductSecondType", "2"},
                  {"fromuid", letter.userId},
                  {"touid", letter.receiverId},
                  {"appid", letter.appId},
@@ -52,35 +46,31 @@ int ZVMessageCenterApi::sendAdMessage(const Letter &letter)
                  {"msg", letter.content}});
 }
 
-int ZVMessageCenterApi::getAllLinContacts(const QString &userId, const QString &appId)
+int ZVMessageCenterApi::GetAllLinContactsToUserid(const QString &userId, const QString &appId)
 {
-    return send({{"xns", text("XNS_CHAT_MSG")},
-                 {"cmd", text("GET_ONLINE_USER")},
+    return send({{"xns", "XNS_CHAT_MSG"},
+                 {"cmd", "GET_ONLINE_USER"},
                  {"fromuid", userId},
-                 {"touid", text("0")},
+                 {"touid", "0"},
                  {"appid", appId}});
 }
 
-int ZVMessageCenterApi::getGroupChat(const QString &userId, const QString &squareId)
+int ZVMessageCenterApi::GetGroupChatWithUserId(const QString &userId, const QString &squareId)
 {
-    return send({{"xns", text("XNS_SQUARE_MSG")},
-                 {"cmd", text("JOIN_SQUARE")},
-                 {"userid", userId},
-                 {"squareid", squareId}});
+    return send(
+        {{"xns", "XNS_SQUARE_MSG"}, {"cmd", "JOIN_SQUARE"}, {"userid", userId}, {"squareid", squareId}});
 }
 
-int ZVMessageCenterApi::quitGroupChat(const QString &userId, const QString &squareId)
+int ZVMessageCenterApi::QuitGroupChatWithUserId(const QString &userId, const QString &squareId)
 {
-    return send({{"xns", text("XNS_SQUARE_MSG")},
-                 {"cmd", text("QUIT_SQUARE")},
-                 {"userid", userId},
-                 {"squareid", squareId}});
+    return send(
+        {{"xns", "XNS_SQUARE_MSG"}, {"cmd", "QUIT_SQUARE"}, {"userid", userId}, {"squareid", squareId}});
 }
 
-int ZVMessageCenterApi::sendGroupChat(const Letter &letter)
+int ZVMessageCenterApi::SendGroupChatWithUserid(const Letter &letter)
 {
-    return send({{"xns", text("XNS_SQUARE_MSG")},
-                 {"cmd", text("SEND_MSG")},
+    return send({{"xns", "XNS_SQUARE_MSG"},
+                 {"cmd", "SEND_MSG"},
                  {"userid", letter.userId},
                  {"squareid", letter.receiverId},
                  {"appid", letter.appId},

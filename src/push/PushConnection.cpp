@@ -2,6 +2,7 @@
 
 #include "PushLog.h"
 
+#include <QNetworkProxy>
 #include <QUrl>
 #include <kit/HttpClient.h>
 
@@ -18,17 +19,29 @@ QString machine(const QString &host)
     return found.isEmpty() ? host : found;
 }
 
+const char *connectFailure(QAbstractSocket::SocketError error)
+{
+    switch (error) {
+    case QAbstractSocket::SocketResourceError:
+        return "socket fail";
+    case QAbstractSocket::HostNotFoundError:
+        return "gethostbyname fail";
+    case QAbstractSocket::ConnectionRefusedError:
+        return "getsockopt fail2";
+    default:
+        return "Connect fail";
+    }
+}
+
 } // namespace
 
 PushConnection::PushConnection(QObject *parent) : QObject(parent)
 {
+    m_socket.setProxy(QNetworkProxy::NoProxy); // the system's proxies are for the web
     m_waiting.setSingleShot(true);
     m_writing.setSingleShot(true);
     connect(&m_waiting, &QTimer::timeout, this, &PushConnection::waitedTooLong);
-    connect(&m_writing, &QTimer::timeout, this, [this] {
-        pushLog("write slect fail %d,%s,time:%d", error(), errorText().constData(), seconds(m_writing));
-        m_socket.abort();
-    });
+    connect(&m_writing, &QTimer::timeout, this, &PushConnection::stalled);
     connect(&m_socket, &QTcpSocket::connected, this, [this] { connectEnded(nullptr); });
     connect(&m_socket, &QTcpSocket::errorOccurred, this, &PushConnection::connectFailed);
     connect(&m_socket, &QTcpSocket::disconnected, this, &PushConnection::disconnected);
@@ -38,7 +51,7 @@ PushConnection::PushConnection(QObject *parent) : QObject(parent)
 
 void PushConnection::MyConnectO(const QString &host, int port, int timeout, Connected done)
 {
-    if (host.isEmpty() || port <= 0 || port > 0xffff) return done(false);
+    if (host.isEmpty() || port <= 0 || port > std::numeric_limits<quint16>::max()) return done(false);
     m_place = "ip:" + host.toUtf8() + ",port:" + QByteArray::number(port);
     m_connected = std::move(done);
     m_waiting.start(timeout);
@@ -47,16 +60,15 @@ void PushConnection::MyConnectO(const QString &host, int port, int timeout, Conn
 
 void PushConnection::connectFailed()
 {
-    if (!m_connected) return; // later failures end the connection, and that is told
-    const bool unknownHost = m_socket.error() == QAbstractSocket::HostNotFoundError;
-    connectEnded(unknownHost ? "gethostbyname fail" : "getsockopt fail2");
+    // Later failures end the connection, and that is told.
+    if (m_connected) connectEnded(connectFailure(m_socket.error()));
 }
 
 void PushConnection::connectEnded(const char *failure)
 {
     m_waiting.stop();
     if (failure)
-        pushLog("%s %d,%s,%s", failure, error(), errorText().constData(), m_place.constData());
+        pushLog("%s %s,%s", failure, error().constData(), m_place.constData());
     else
         m_socket.setSocketOption(QAbstractSocket::LowDelayOption, 1); // small frames leave at once
     std::exchange(m_connected, {})(!failure);
@@ -100,9 +112,10 @@ void PushConnection::receive(int silence)
 
 void PushConnection::waitedTooLong()
 {
+    m_timedOut = true;
     if (m_connected) return connectEnded("select fail");
     if (m_receiving) return Q_EMIT ended(End::Silence);
-    pushLog("read select fail %d,%s,time:%d", error(), errorText().constData(), seconds(m_waiting));
+    pushLog("read select fail %s,time:%d", error().constData(), seconds(m_waiting));
     readEnded();
 }
 
@@ -113,7 +126,7 @@ void PushConnection::disconnected()
     const bool closed = m_socket.error() == QAbstractSocket::RemoteHostClosedError;
     if (m_receiving) return Q_EMIT ended(closed ? End::Closed : End::Failure);
     if (!m_read) return;
-    pushLog(closed ? "read  fail %d,%s,len:%d" : "read  fail %d,%s,time:%d", error(), errorText().constData(),
+    pushLog(closed ? "read  fail %s,len:%d" : "read  fail %s,time:%d", error().constData(),
             closed ? 0 : seconds(m_waiting));
     readEnded();
 }
@@ -122,7 +135,7 @@ bool PushConnection::MyWriteO(const QByteArray &bytes, int timeout)
 {
     const bool taken =
         m_socket.state() == QAbstractSocket::ConnectedState && m_socket.write(bytes) == bytes.size();
-    if (!taken) pushLog("write fail %d,%s,time:%d", error(), errorText().constData(), timeout / 1'000);
+    if (!taken) pushLog("write fail %s,time:%d", error().constData(), timeout / 1'000);
     if (taken && !m_writing.isActive()) m_writing.start(timeout);
     return taken;
 }
@@ -133,6 +146,23 @@ void PushConnection::someWritten()
         m_writing.start();
     else
         m_writing.stop();
+}
+
+void PushConnection::stalled()
+{
+    m_timedOut = true;
+    pushLog("write slect fail %s,time:%d", error().constData(), seconds(m_writing));
+    if (m_receiving)
+        Q_EMIT ended(End::Stalled);
+    else
+        m_socket.abort();
+}
+
+QByteArray PushConnection::error() const
+{
+    if (m_timedOut) return QByteArray::number(QAbstractSocket::SocketTimeoutError) + ",Timed out";
+    if (m_socket.error() == QAbstractSocket::UnknownSocketError) return "-1,No error";
+    return QByteArray::number(m_socket.error()) + ',' + m_socket.errorString().toUtf8();
 }
 
 void PushConnection::close()

@@ -10,7 +10,7 @@ class PushConnection : public QObject
 {
     Q_OBJECT
 public:
-    enum class End { Silence, Closed, Failure };
+    enum class End { Silence, Closed, Failure, Stalled };
     using Connected = std::function<void(bool connected)>;
     using Read = std::function<void(const QByteArray &bytes)>;
 
@@ -28,8 +28,9 @@ public:
     // What was written still leaves; nobody is called any more.
     void close();
 
-    int error() const { return int(m_socket.error()); }
-    QByteArray errorText() const { return m_socket.errorString().toUtf8(); }
+    // For the log: the number of the last error, a comma and its text.
+    QByteArray error() const;
+    qint64 unsent() const { return m_socket.bytesToWrite(); }
     qint64 descriptor() const { return m_socket.socketDescriptor(); }
 
 Q_SIGNALS:
@@ -44,6 +45,7 @@ private:
     void waitedTooLong();
     void disconnected();
     void someWritten();
+    void stalled();
 
     QTcpSocket m_socket;
     QTimer m_waiting, m_writing;
@@ -53,4 +55,5 @@ private:
     QByteArray m_bytes;
     qsizetype m_wanted = 0;
     bool m_receiving = false;
+    bool m_timedOut = false;
 };

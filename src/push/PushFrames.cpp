@@ -13,7 +13,7 @@ QByteArray bytesOf(quint32 number)
 
 quint32 numberIn(QByteArrayView bytes, qsizetype at)
 {
-    return bytes.size() < at + 4 ? 0 : qFromBigEndian<quint32>(bytes.data() + at);
+    return bytes.size() < at + numberSize ? 0 : qFromBigEndian<quint32>(bytes.data() + at);
 }
 
 QByteArray framed(const QByteArray &body) { return bytesOf(quint32(body.size())) + body; }
@@ -21,12 +21,14 @@ QByteArray framed(const QByteArray &body) { return bytesOf(quint32(body.size()))
 qsizetype textLength(QByteArrayView body)
 {
     const quint32 length = numberIn(body); // with the closing zero byte
-    if (length < 1 || length > longestBody || 4 + qsizetype(length) > body.size()) return -1;
-    const char *text = body.data() + 4, *end = text + length - 1;
-    return std::memchr(text, 0, length) == end ? length - 1 : -1;
+    if (length < 1 || length > longestBody || numberSize + qsizetype(length) > body.size()) return -1;
+    const char *text = body.data() + numberSize, *end = text + length - 1;
+    return std::memchr(text, 0, length) == end ? qsizetype(length) - 1 : -1;
 }
 
 } // namespace PushFrames
+
+using PushFrames::numberSize;
 
 void FrameSplitter::append(QByteArrayView bytes)
 {
@@ -44,12 +46,12 @@ void FrameSplitter::append(QByteArrayView bytes)
 FrameSplitter::Found FrameSplitter::next()
 {
     const qsizetype held = m_held.size() - m_start;
-    if (held <= 4) return Found::Nothing;
+    if (held <= numberSize) return Found::Nothing;
     const quint32 length = announcedLength();
     if (length < 1 || length > PushFrames::longestBody) return Found::BrokenStream;
-    if (held < 4 + qsizetype(length)) return Found::Nothing;
-    m_body = QByteArrayView(m_held).sliced(m_start + 4, length);
-    m_start += 4 + length;
+    if (held < numberSize + qsizetype(length)) return Found::Nothing;
+    m_body = QByteArrayView(m_held).sliced(m_start + numberSize, length);
+    m_start += numberSize + length;
     if (length == 1) return Found::Heartbeat;
     return PushFrames::textLength(m_body) < 0 ? Found::BadPacket : Found::Packet;
 }

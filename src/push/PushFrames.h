@@ -6,6 +6,7 @@
 // needed here.
 namespace PushFrames {
 
+constexpr qsizetype numberSize = 4;
 constexpr quint32 longestBody = 10'485'760;
 
 // Numbers are big-endian; bytes that are not there count as 0.

@@ -12,10 +12,13 @@ namespace {
 const QString alertVersion = QStringLiteral("ALERT_VERSTION"),
               alertDate = QStringLiteral("ALERT_VERSION_DATE");
 
+const QString installScheme = QStringLiteral("itms-services");
+constexpr int upgradeButton = 1;
+
 bool mayInstallFrom(const QString &address)
 {
     const QString scheme = QUrl(address).scheme();
-    return scheme == u"http" || scheme == u"https" || scheme == u"itms-services";
+    return scheme == u"http" || scheme == u"https" || scheme == installScheme;
 }
 
 // The notice names several addresses; those of install manifests are meant.
@@ -27,20 +30,19 @@ void install(const QString &addresses)
     const QStringList parts = addresses.split(u';');
     for (const QString &address : parts) {
         if (!address.endsWith(QStringLiteral("plist"))) continue;
-        if (!mayInstallFrom(address) || !OutsideApps::open(address))
+        if (!mayInstallFrom(address) || !OutsideApps::open(address, installScheme))
             qWarning("the new version cannot be installed from %s", qUtf8Printable(address));
     }
 }
 
 } // namespace
 
-bool UpgradeNotice::isNews(const QJsonValue &version) const
+bool UpgradeNotice::isNews(const QString &announced) const
 {
+    if (announced.isNull()) return true;
     const QString running =
         m_appVersion.isNull() ? Bundle::infoText(QStringLiteral("CFBundleShortVersionString")) : m_appVersion;
     const UserDefaults &defaults = UserDefaults::standard();
-    if (version.isUndefined()) return true;
-    const QString announced = Values::text(version);
     const bool wasShown = defaults.has(alertVersion) && announced == defaults.text(alertVersion) &&
                           defaults.value(alertDate).toDateTime().toLocalTime().date() == Clock::now().date();
     return announced != running && !wasShown;
@@ -48,18 +50,18 @@ bool UpgradeNotice::isNews(const QJsonValue &version) const
 
 void UpgradeNotice::check(const ZVMessageEntity &message)
 {
-    const QJsonObject notice = message.document();
-    const QJsonValue version = notice.value(QStringLiteral("VersionCode"));
-    if (notice.isEmpty() || !isNews(version)) return;
+    const QJsonValue notice = message.document();
+    const QString version = Values::text(notice[u"VersionCode"], QString());
+    if (!notice.isObject() || !isNews(version)) return;
     UserDefaults &defaults = UserDefaults::standard();
-    if (version.isUndefined())
+    if (version.isNull())
         defaults.remove(alertVersion);
     else
-        defaults.set(alertVersion, Values::text(version));
+        defaults.set(alertVersion, version);
     defaults.set(alertDate, Clock::now());
-    const QString addresses = Values::text(notice.value(QStringLiteral("Url")));
-    Alert::show(QStringLiteral("发现新版本"), Values::text(notice.value(QStringLiteral("Message"))),
+    const QString addresses = Values::text(notice[u"Url"]);
+    Alert::show(QStringLiteral("发现新版本"), Values::text(notice[u"Message"]),
                 {QStringLiteral("稍后升级"), QStringLiteral("立即升级")}, this, [addresses](int button) {
-                    if (button == 1) install(addresses);
+                    if (button == upgradeButton) install(addresses);
                 });
 }

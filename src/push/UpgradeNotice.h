@@ -9,11 +9,12 @@ class UpgradeNotice : public QObject
     Q_OBJECT
 public:
     // None set: the version of the app's own files.
-    void setAppVersion(const QString &version) { m_appVersion = version; }
+    void SetAppVersion(const QString &version) { m_appVersion = version; }
     void check(const ZVMessageEntity &message);
 
 private:
-    bool isNews(const QJsonValue &version) const;
+    // A notice that names no version (a null text) is always news.
+    bool isNews(const QString &announced) const;
 
     QString m_appVersion;
 };

@@ -7,11 +7,13 @@
 #include <kit/Alert.h>
 #include <kit/NotificationCenter.h>
 #include <kit/Reachability.h>
+#include <kit/Values.h>
 
 namespace {
 
 constexpr int heartbeat = 10'000;
-// A connection that is younger was made after the network had returned.
+// The monitor may notice the return of the network later than the client: a connection that is younger than
+// this was made after it, and stays.
 constexpr int youngConnection = 10'000;
 
 } // namespace
@@ -26,7 +28,7 @@ ZVMessageCenterApi::ZVMessageCenterApi()
 {
     m_pSock.SetBlockCallbackFunc([this](quint64 packet) { receive(packet); });
     PushLog::open();
-    connect(&m_timer, &ClockTimer::fired, this, [this] { m_pSock.SendHeartBeat(); });
+    connect(&m_timer, &ClockTimer::fired, this, &ZVMessageCenterApi::handleTimer);
     connect(&Reachability::instance(), &Reachability::returned, this, &ZVMessageCenterApi::hostReturned);
     qAddPostRoutine([] { // sockets do not outlive the application object
         shareInstance().closeSocket();
@@ -34,20 +36,31 @@ ZVMessageCenterApi::ZVMessageCenterApi()
     });
 }
 
-int ZVMessageCenterApi::start(const QString &server, const QString &port, const QString &userId,
-                              const QString &appId)
+int ZVMessageCenterApi::StartwithServer(const QString &server, const QString &port, const QString &userId,
+                                        const QString &appId)
 {
     if (userId.isEmpty() || appId.isEmpty()) {
         Alert::show(QStringLiteral("温馨提示"), QStringLiteral("链接数据失败，请检查网络"),
                     {QStringLiteral("确认")});
         return -1;
     }
+    initwithServer(server, port, userId, appId);
+    return start();
+}
+
+void ZVMessageCenterApi::initwithServer(const QString &server, const QString &port, const QString &userId,
+                                        const QString &appId)
+{
     m_server = server;
     m_port = port;
     m_userid = userId;
     m_appid = appId;
-    if (!server.isEmpty()) Reachability::instance().status(server + u':' + port); // watched from now on
-    const int result = m_pSock.InitSocketEnv(server, port.toInt(), userId, appId);
+    if (!server.isEmpty()) Reachability::instance().status(watchedHost()); // watched from now on
+}
+
+int ZVMessageCenterApi::start()
+{
+    const int result = m_pSock.InitSocketEnv(m_server, int(Values::integer(m_port)), m_userid, m_appid);
     if (!m_timer.isActive()) m_timer.start(heartbeat, true);
     m_isRun = result == 0;
     return result;
@@ -62,24 +75,26 @@ void ZVMessageCenterApi::closeSocket()
 void ZVMessageCenterApi::hostReturned(const QString &host)
 {
     const bool isYoung = client().isConnected() && client().connectedFor() < youngConnection;
-    if (m_isRun && !isYoung && host == m_server + u':' + m_port) client().restart();
+    if (m_isRun && !isYoung && host == watchedHost()) client().restart();
 }
 
-void ZVMessageCenterApi::handle(const QString &messageType, Handler handler)
+void ZVMessageCenterApi::RegisterCallBackForKey(const QString &messageType, Handler handler)
 {
     if (!messageType.isEmpty() && handler) m_callbackDictionary.insert(messageType, std::move(handler));
 }
 
 void ZVMessageCenterApi::receive(quint64 packet)
 {
-    const auto message =
-        ZVMessageEntity::Init([packet](const char *key) { return socket_api::GetCommandNS(packet, key); });
-    if (message.reback == u"1") sendReback(message);
+    auto message = ZVMessageEntity::InitWithXns(
+        [packet](const char *key) { return socket_api::GetCommandNS(packet, key); });
+    message.hasUnreadableSender =
+        message.fromuid.isEmpty() && !PacketRegistry::GetCommand(packet, "fromuid").isEmpty();
+    if (message.reback == u"1") sendRebackandToid(message);
     socket_api::DestroyPacket(packet);
     handOut(message);
 }
 
-void ZVMessageCenterApi::sendReback(const ZVMessageEntity &message)
+void ZVMessageCenterApi::sendRebackandToid(const ZVMessageEntity &message)
 {
     send({{"xns", message.xns},
           {"msgtype", message.msgtype},
@@ -87,7 +102,7 @@ void ZVMessageCenterApi::sendReback(const ZVMessageEntity &message)
           {"fromuid", message.touid},
           {"ProductType", message.productType},
           {"ProductSecondType", message.productSecondType},
-          {"touid", QStringLiteral("0")},
+          {"touid", "0"},
           {"appid", m_appid},
           {"msgid", message.msgid}});
 }

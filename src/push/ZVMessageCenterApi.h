@@ -24,31 +24,33 @@ class ZVMessageCenterApi : public QObject, public PushChannel
 public:
     static ZVMessageCenterApi &shareInstance();
 
-    int start(const QString &server, const QString &port, const QString &userId,
-              const QString &appId) override;
+    int StartwithServer(const QString &server, const QString &port, const QString &userId,
+                        const QString &appId) override;
+    // The same with what the last start was given.
+    int start();
     // Stops the channel; what was registered is forgotten.
     void closeSocket();
-    void setAppVersion(const QString &version) override { m_upgrade.setAppVersion(version); }
-    void handle(const QString &messageType, Handler handler) override;
+    void SetAppVersion(const QString &version) override { m_upgrade.SetAppVersion(version); }
+    void RegisterCallBackForKey(const QString &messageType, Handler handler) override;
     // Also a ZVMessageCenterDelegate.
-    void setDelegate(QObject *delegate) { m_delegate = delegate; }
+    void SetDelegate(QObject *delegate) { m_delegate = delegate; }
 
-    int addUser(const QString &userId, const QString &appId) override
+    int AddAppwithUserId(const QString &userId, const QString &appId) override
     {
         return m_pSock.AddApp(userId, appId);
     }
-    int removeUser(const QString &userId, const QString &appId) override
+    int RemoveAppwithUserId(const QString &userId, const QString &appId) override
     {
         return m_pSock.RemoveApp(userId, appId);
     }
-    int registerToken(const QString &appId, const QString &userId, const QString &token) override;
-    int removeToken(const QString &appId, const QString &userId) override;
-    int sendMessage(const Letter &letter) override;
-    int sendAdMessage(const Letter &letter) override;
-    int getAllLinContacts(const QString &userId, const QString &appId) override;
-    int getGroupChat(const QString &userId, const QString &squareId) override;
-    int quitGroupChat(const QString &userId, const QString &squareId) override;
-    int sendGroupChat(const Letter &letter) override;
+    int RegisterTokenAppId(const QString &appId, const QString &userId, const QString &token) override;
+    int RemoveTokenAppId(const QString &appId, const QString &userId) override;
+    int SendMessageToUserid(const Letter &letter) override;
+    int SendAdMessageToUserid(const Letter &letter) override;
+    int GetAllLinContactsToUserid(const QString &userId, const QString &appId) override;
+    int GetGroupChatWithUserId(const QString &userId, const QString &squareId) override;
+    int QuitGroupChatWithUserId(const QString &userId, const QString &squareId) override;
+    int SendGroupChatWithUserid(const Letter &letter) override;
 
     bool isRun() const { return m_isRun; }
     // The connection itself, for tests and measures.
@@ -58,12 +60,15 @@ private:
     using Attributes = std::initializer_list<std::pair<const char *, QString>>;
 
     ZVMessageCenterApi();
-    int startClient();
+    void initwithServer(const QString &server, const QString &port, const QString &userId,
+                        const QString &appId);
+    void handleTimer() { m_pSock.SendHeartBeat(); }
+    QString watchedHost() const { return m_server + u':' + m_port; }
     void hostReturned(const QString &host);
     // Every text but "msg" leaves in UTF-8.
     int send(Attributes attributes);
     void receive(quint64 packet);
-    void sendReback(const ZVMessageEntity &message);
+    void sendRebackandToid(const ZVMessageEntity &message);
     void handOut(const ZVMessageEntity &message);
 
     QString m_server, m_port, m_userid, m_appid;

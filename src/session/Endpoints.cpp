@@ -1,7 +1,7 @@
 #include "Endpoints.h"
 
-#include <QSet>
-#include <QVariant>
+#include <QHash>
+#include <QMutex>
 #include <kit/Bundle.h>
 
 namespace {
@@ -9,43 +9,12 @@ namespace {
 quint16 servicePort = 8088;
 quint16 pushPort = 8089;
 
-QSet<QString> authoritiesIn(const QVariantMap &list)
+// The lists come with the app and never change; every request asks for several of them.
+QMutex listsLock;
+QHash<QString, QVariantMap> lists;
+
+QVariantMap withLocalPorts(QVariantMap list)
 {
-    QSet<QString> authorities;
-    for (const QVariant &value : list) {
-        const QString text = value.toString();
-        authorities.insert(
-            QUrl(text.contains(QStringLiteral("://")) ? text : QStringLiteral("http://") + text).authority());
-    }
-    authorities.remove({});
-    return authorities;
-}
-
-QSet<QString> platformAuthorities()
-{
-    const QVariantMap endpoints = Endpoints::propertyList(QStringLiteral("ipFile.plist"));
-    const QString prefix = endpoints.value(QStringLiteral("api_environment")).toString();
-    QSet<QString> authorities;
-    for (const char *name :
-         {"ipFile.plist", "hostFile.plist", "LoginAndRegisterResources.bundle/config-zvqtn.plist"})
-        for (const QString &authority : authoritiesIn(Endpoints::propertyList(QString::fromLatin1(name))))
-            authorities.insert((prefix + authority).toLower());
-    return authorities;
-}
-
-} // namespace
-
-namespace Endpoints {
-
-void setLocalPorts(quint16 services, quint16 push)
-{
-    servicePort = services;
-    pushPort = push;
-}
-
-QVariantMap propertyList(const QString &name)
-{
-    QVariantMap list = Bundle::propertyList(name);
     for (QVariant &value : list) {
         QString text = value.toString();
         text.replace(QStringLiteral("{port}"), QString::number(servicePort));
@@ -54,19 +23,63 @@ QVariantMap propertyList(const QString &name)
     return list;
 }
 
+QString environment()
+{
+    const QVariantMap endpoints = Endpoints::propertyList(QStringLiteral("ipFile.plist"));
+    return endpoints.value(QStringLiteral("api_environment")).toString();
+}
+
+bool namesWebHost(const QString &key)
+{
+    return key != u"api_header" && key != u"api_environment" && key != u"CONADDRESS" && key != u"CONPORT";
+}
+
+// Values begin with a host; a path may follow.
+bool holdsHost(const QVariantMap &list, const QString &authority)
+{
+    const QString prefix = environment();
+    for (auto entry = list.cbegin(); entry != list.cend(); ++entry) {
+        const QString host = prefix + entry->toString().section(u'/', 0, 0);
+        if (namesWebHost(entry.key()) && host.compare(authority, Qt::CaseInsensitive) == 0) return true;
+    }
+    return false;
+}
+
+} // namespace
+
+namespace Endpoints {
+
+void setLocalPorts(quint16 services, quint16 push)
+{
+    const QMutexLocker lock(&listsLock);
+    servicePort = services;
+    pushPort = push;
+    lists.clear();
+}
+
+QVariantMap propertyList(const QString &name)
+{
+    const QMutexLocker lock(&listsLock);
+    if (!lists.contains(name)) lists.insert(name, withLocalPorts(Bundle::propertyList(name)));
+    return lists.value(name);
+}
+
 QString host(const QString &service)
 {
-    const QString environment =
-        propertyList(QStringLiteral("ipFile.plist")).value(QStringLiteral("api_environment")).toString();
-    return environment + propertyList(QStringLiteral("hostFile.plist")).value(service).toString();
+    return environment() + propertyList(QStringLiteral("hostFile.plist")).value(service).toString();
 }
 
 QString base(const QString &service) { return QStringLiteral("http://") + host(service); }
 
 bool isPlatform(const QUrl &address)
 {
-    const bool web = address.scheme() == u"http" || address.scheme() == u"https";
-    return web && platformAuthorities().contains(address.authority().toLower());
+    if (address.scheme() != u"http" && address.scheme() != u"https") return false;
+    const QString authority = address.authority();
+    if (authority.isEmpty()) return false;
+    for (const char *name :
+         {"hostFile.plist", "ipFile.plist", "LoginAndRegisterResources.bundle/config-zvqtn.plist"})
+        if (holdsHost(propertyList(QLatin1String(name)), authority)) return true;
+    return false;
 }
 
 } // namespace Endpoints

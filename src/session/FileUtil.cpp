@@ -2,10 +2,12 @@
 
 #include "Endpoints.h"
 
+#include <QMutex>
 #include <kit/Bundle.h>
 #include <kit/Files.h>
 #include <kit/PropertyList.h>
 #include <kit/Secrets.h>
+#include <kit/Values.h>
 
 namespace {
 
@@ -15,7 +17,37 @@ const QStringList secretKeys{QStringLiteral("PASSWORD"), QStringLiteral("ANONYMO
 
 QString recordPath() { return Files::documents() + QStringLiteral("/userinfo.plist"); }
 
-QVariantMap storedRecord() { return PropertyList::readDictionary(recordPath()); }
+// The file stays the truth: it is read each time, but parsed only when it is not what it was.
+QVariantMap storedRecord()
+{
+    thread_local QByteArray known;
+    thread_local QVariantMap record;
+    const QByteArray bytes = Files::read(recordPath());
+    if (std::exchange(known, bytes) != bytes) record = PropertyList::parse(bytes).toMap();
+    return record;
+}
+
+// A null text for a secret that does not open.
+QString opened(const QString &key, const QVariant &stored)
+{
+    const QString text = Values::text(stored);
+    if (text.isEmpty()) return QStringLiteral("");
+    return secretKeys.contains(key) ? Secrets::instance().unseal(text) : text;
+}
+
+// Those that were just changed and those that were never sealed. Fails while the key is not there yet.
+bool sealPlainSecrets(QVariantMap &record, const QVariantMap &changes)
+{
+    for (const QString &key : secretKeys) {
+        const QString text = record.value(key).toString();
+        const bool plain = changes.contains(key) || opened(key, text) == text;
+        if (text.isEmpty() || !plain) continue;
+        const QString sealed = Secrets::instance().seal(text);
+        if (sealed.isEmpty()) return false;
+        record.insert(key, sealed);
+    }
+    return true;
+}
 
 } // namespace
 
@@ -45,40 +77,43 @@ QString getURLAddressByKey(const QString &key)
 
 QVariantMap getUserInfoDic()
 {
-    QVariantMap record = storedRecord();
-    for (const QString &key : secretKeys) {
-        if (!record.contains(key)) continue;
-        const QString opened = Secrets::instance().unseal(record.value(key).toString());
-        if (opened.isNull())
-            record.remove(key);
-        else
-            record.insert(key, opened);
-    }
+    QVariantMap record;
+    const QVariantMap stored = storedRecord();
+    for (auto entry = stored.cbegin(); entry != stored.cend(); ++entry)
+        if (const QString text = opened(entry.key(), *entry); !text.isNull())
+            record.insert(entry.key(), text);
     return record;
+}
+
+QString getUserInfo(const char *key)
+{
+    const QVariant stored = storedRecord().value(QLatin1String(key));
+    return stored.isValid() ? opened(QLatin1String(key), stored) : QString();
 }
 
 bool saveUserInfoToFile(const QVariantMap &record)
 {
     QVariantMap changes = record;
-    const QVariantMap opened = getUserInfoDic();
-    for (const QString &key : opened.keys())
-        if (!record.contains(key))
-            changes.insert(key, QVariant()); // what does not open was never seen, and stays
+    const QStringList seen = getUserInfoDic().keys(); // what does not open was never seen, and stays
+    for (const QString &key : seen)
+        if (!record.contains(key)) changes.insert(key, QVariant());
     return changeUserInfo(changes);
 }
 
 bool changeUserInfo(const QVariantMap &changes)
 {
-    QVariantMap record = storedRecord();
+    static QMutex oneWriter;
+    const QMutexLocker lock(&oneWriter);
+    const QVariantMap before = storedRecord();
+    QVariantMap record = before;
     for (auto change = changes.cbegin(); change != changes.cend(); ++change) {
-        if (!change->isValid())
-            record.remove(change.key());
-        else if (secretKeys.contains(change.key()))
-            record.insert(change.key(), Secrets::instance().seal(change->toString()));
-        else
+        if (change->isValid())
             record.insert(change.key(), *change);
+        else
+            record.remove(change.key());
     }
-    return PropertyList::write(recordPath(), record, true);
+    if (!sealPlainSecrets(record, changes)) return false;
+    return record == before || PropertyList::write(recordPath(), record, true);
 }
 
 } // namespace FileUtil

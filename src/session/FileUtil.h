@@ -15,9 +15,12 @@ QString getURLAddressByKey(const QString &key);
 // The record with its secrets opened; a secret that does not open counts as absent. Empty when there is no
 // record.
 QVariantMap getUserInfoDic();
+// One value of it; a null text when it is absent.
+QString getUserInfo(const char *key);
 // Writes the whole record, secrets sealed. Answers whether it stands.
 bool saveUserInfoToFile(const QVariantMap &record);
 // Reads the record anew and changes only these keys; an invalid value removes its key.
+// Secrets that an earlier version left in the clear are sealed on the way.
 bool changeUserInfo(const QVariantMap &changes);
 
 } // namespace FileUtil

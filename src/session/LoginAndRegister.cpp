@@ -2,7 +2,6 @@
 
 #include "Endpoints.h"
 #include "FileUtil.h"
-#include "PushUserSwitch.h"
 
 #include <QJsonDocument>
 #include <kit/Base64.h>
@@ -14,7 +13,14 @@
 
 namespace {
 
-bool isYes(const QVariant &value) { return value.toString() == u"YES"; }
+using FileUtil::getUserInfo;
+
+// Differs on purpose from the credential's test: any status but none and "NO" names the official account.
+bool namesOfficialAccount()
+{
+    const QString status = getUserInfo("LOGINSTATUS");
+    return !status.isNull() && status != u"NO";
+}
 
 // The text of the "ContextDTO" object exactly as the service wrote it, up to its first closing brace.
 QString credentialIn(const QString &reply)
@@ -27,11 +33,6 @@ QString credentialIn(const QString &reply)
     return BASE64::base64Encode(reply.mid(start, end - start + 1).toUtf8());
 }
 
-QVariant textOrNothing(const QVariantMap &record, const char *key)
-{
-    return record.value(QLatin1String(key));
-}
-
 } // namespace
 
 LoginAndRegister *LoginAndRegister::sharedLoginAndRegister()
@@ -40,34 +41,11 @@ LoginAndRegister *LoginAndRegister::sharedLoginAndRegister()
     return &session;
 }
 
-LoginAndRegister::LoginAndRegister()
-{
-    UserDefaults::standard().keepInMemory(QStringLiteral("Appliction"));
-    connect(&Reachability::instance(), &Reachability::returned, this, [this](const QString &host) {
-        if (host == Endpoints::host(QStringLiteral("login"))) networkReturned();
-    });
-}
+LoginAndRegister::LoginAndRegister() { UserDefaults::standard().keepInMemory(QStringLiteral("Appliction")); }
 
 QString LoginAndRegister::getBase64CodedHttpAuthenticationHeader() const
 {
-    const QVariantMap record = FileUtil::getUserInfoDic();
-    const char *key =
-        isYes(record.value(QStringLiteral("LOGINSTATUS"))) ? "ApplicationContext" : "AnonApplicationContext";
-    return credentialIn(textOrNothing(record, key).toString());
-}
-
-void LoginAndRegister::whenCredentialIsReady(QObject *context, std::function<void(const QString &)> ready)
-{
-    const QVariantMap record = FileUtil::getUserInfoDic();
-    const bool official = isYes(record.value(QStringLiteral("LOGINSTATUS")));
-    const bool missing = !official && textOrNothing(record, "AnonApplicationContext").toString().isEmpty() &&
-                         !textOrNothing(record, "ANONYMOUSUSERACCOUNT").toString().isEmpty() &&
-                         !textOrNothing(record, "ANONYMOUSPASSWORD").toString().isEmpty();
-    if (!m_stepRuns && !missing) return ready(getBase64CodedHttpAuthenticationHeader());
-    m_waiting.append(
-        {context, [this, ready = std::move(ready)] { ready(getBase64CodedHttpAuthenticationHeader()); }});
-    if (m_stepRuns) return;
-    inTurn([this, record](Done done) { anonymousLogin(record, true, true, std::move(done)); });
+    return credentialIn(getUserInfo(isUserOfficialLogin() ? "ApplicationContext" : "AnonApplicationContext"));
 }
 
 QString LoginAndRegister::getSessionId() const
@@ -79,32 +57,21 @@ QString LoginAndRegister::getSessionId() const
 
 QString LoginAndRegister::getUserID() const
 {
-    const QVariantMap record = FileUtil::getUserInfoDic();
-    if (record.isEmpty()) return QStringLiteral("");
-    const QString status = textOrNothing(record, "LOGINSTATUS").toString();
-    const bool anonymous = !record.contains(QStringLiteral("LOGINSTATUS")) || status == u"NO";
-    return textOrNothing(record, anonymous ? "ANONYMOUSUSERNAME" : "LOGINUSERID").toString();
+    const QString id = getUserInfo(namesOfficialAccount() ? "LOGINUSERID" : "ANONYMOUSUSERNAME");
+    return id.isNull() && FileUtil::getUserInfoDic().isEmpty() ? QStringLiteral("") : id;
 }
 
 QString LoginAndRegister::getUserAccount() const
 {
-    const QVariantMap record = FileUtil::getUserInfoDic();
-    const QString status = textOrNothing(record, "LOGINSTATUS").toString();
-    const bool anonymous = !record.contains(QStringLiteral("LOGINSTATUS")) || status == u"NO";
-    return textOrNothing(record, anonymous ? "ANONYMOUSUSERACCOUNT" : "USERNAME").toString();
+    return getUserInfo(namesOfficialAccount() ? "USERNAME" : "ANONYMOUSUSERACCOUNT");
 }
 
 bool LoginAndRegister::isUserLogin() const
 {
-    const QVariantMap record = FileUtil::getUserInfoDic();
-    return isYes(textOrNothing(record, "LOGINSTATUS")) ||
-           isYes(textOrNothing(record, "ANONYMOUSLOGINSTATUS"));
+    return isUserOfficialLogin() || getUserInfo("ANONYMOUSLOGINSTATUS") == u"YES";
 }
 
-bool LoginAndRegister::isUserOfficialLogin() const
-{
-    return isYes(textOrNothing(FileUtil::getUserInfoDic(), "LOGINSTATUS"));
-}
+bool LoginAndRegister::isUserOfficialLogin() const { return getUserInfo("LOGINSTATUS") == u"YES"; }
 
 QVariantMap LoginAndRegister::loginGetUserInformation() const { return FileUtil::getUserInfoDic(); }
 
@@ -112,13 +79,11 @@ bool LoginAndRegister::keepOfficialLogin(const QString &account, const QString &
                                          const LoginLibraryReply &reply)
 {
     m_officialLoginResult = reply.text;
-    const bool kept = FileUtil::changeUserInfo({{QStringLiteral("USERNAME"), account},
-                                                {QStringLiteral("LOGINSTATUS"), QStringLiteral("YES")},
-                                                {QStringLiteral("LOGINUSERID"), reply.loginUserId()},
-                                                {QStringLiteral("PASSWORD"), password},
-                                                {QStringLiteral("ApplicationContext"), reply.text}});
-    sessionChanged();
-    return kept;
+    return keep({{QStringLiteral("USERNAME"), account},
+                 {QStringLiteral("LOGINSTATUS"), QStringLiteral("YES")},
+                 {QStringLiteral("LOGINUSERID"), reply.loginUserId()},
+                 {QStringLiteral("PASSWORD"), password},
+                 {QStringLiteral("ApplicationContext"), reply.text}});
 }
 
 bool LoginAndRegister::endOfficialLogin(bool forgetAccount)
@@ -127,15 +92,16 @@ bool LoginAndRegister::endOfficialLogin(bool forgetAccount)
     if (forgetAccount)
         for (const char *key : {"USERNAME", "PASSWORD"})
             changes.insert(QLatin1String(key), QStringLiteral(""));
-    const bool kept = FileUtil::changeUserInfo(changes);
+    if (!keep(changes)) return false;
     m_officialLoginResult.clear();
+    registerWhenAlone();
+    return true;
+}
+
+bool LoginAndRegister::keep(const QVariantMap &changes)
+{
+    const bool kept = FileUtil::changeUserInfo(changes);
     sessionChanged();
-    const QVariantMap record = FileUtil::getUserInfoDic();
-    if (textOrNothing(record, "ANONYMOUSUSERACCOUNT").toString().isEmpty())
-        inTurn([this](Done done) { anonymousRegister(true, std::move(done)); },
-               [this](bool registered) {
-                   if (registered) PushUserSwitch::switchTo(getUserID(), PushUserSwitch::Caller::SilentLogin);
-               });
     return kept;
 }
 

@@ -21,11 +21,14 @@ public:
 
     static LoginAndRegister *sharedLoginAndRegister();
 
-    // Logs in silently, as the record asks for, and goes on whenever the network returns. Called once, at
-    // launch.
+    // Logs in silently, as the record asks for, and goes on whenever the network returns. Called at
+    // launch: logins of an earlier run of the app in this process are given up.
     void readyOnApplicationRun();
     // Runs the action when the launch login has ended, whatever its outcome.
     void afterLaunchLogin(QObject *context, std::function<void()> action);
+
+    // Whether a login of the session's own is under way.
+    bool isLoggingIn() const { return m_stepRuns; }
 
     // The value of the header "ApplicationContext"; empty when there is none.
     QString getBase64CodedHttpAuthenticationHeader() const;
@@ -79,12 +82,14 @@ Q_SIGNALS:
     void messageCenterWanted(const QString &userId, bool fromLoginScreen = false);
 
 private:
+    static constexpr int notStartedYet = 10;
+    static constexpr int shortTimeout = 8'000, longTimeout = 15'000; // milliseconds
     struct Login
     {
         QString key = QStringLiteral("LOGINURL");
         QString account, password;
         bool anonymous = true;
-        int timeout = 8'000;
+        int timeout = shortTimeout;
         bool anyStatus = false;
     };
     using Step = std::function<void(Done)>;
@@ -95,19 +100,21 @@ private:
     void nextStep();
     void send(const Login &login, Answered answered);
     void launch(Done done);
-    void relaunchOfficial(const QVariantMap &record, Done done);
+    void relaunchOfficial(Done done);
     void refresh(Done done);
-    void refreshOfficial(const QVariantMap &record, int timeout, Done done);
-    void networkReturned();
+    void refreshOfficial(int timeout, Done done);
+    void networkReturned(const QString &host);
     void returnToAccount(Done done);
+    void registerWhenAlone();
     void anonymousRegister(bool announce, Done done);
-    void anonymousLogin(const QVariantMap &record, bool announce, bool anyStatus, Done done);
+    void anonymousLogin(bool announce, bool anyStatus, Done done);
     void startMessageCenter(const QString &userId);
+    bool keep(const QVariantMap &changes);
     void sessionChanged();
 
     PushChannel *m_push = nullptr;
     LARDelegate *m_delegate = nullptr;
-    int m_startResult = 10;
+    int m_startResult = notStartedYet;
     QString m_socketUID;
     QString m_officialLoginResult;
     int m_faceStyle = 0;

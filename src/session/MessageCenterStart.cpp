@@ -19,7 +19,7 @@ QString appId() { return Bundle::infoText(QStringLiteral("APPID")); }
 // Account events carry a name and a password: only those of the platform itself count.
 bool isFromPlatform(const PushChannel::Message &message)
 {
-    return message.fromuid.isEmpty() || message.fromuid == u"0";
+    return (message.fromuid.isEmpty() && !message.hasUnreadableSender) || message.fromuid == u"0";
 }
 
 // There is a login record, and nobody is logged in officially.
@@ -43,13 +43,13 @@ QString newsOf(const QJsonObject &event, bool fromLoginScreen)
 void accountEvent(const PushChannel::Message &message, bool fromLoginScreen)
 {
     if (!isFromPlatform(message)) return qWarning("an account event that names a user was ignored");
-    const QJsonObject event = message.document();
+    const QJsonObject event = message.document().toObject();
     const QString news = newsOf(event, fromLoginScreen);
-    if (news.isEmpty() || !mayLogIn()) return;
+    const QString account = Values::text(event.value(QStringLiteral("Account")));
+    if (news.isEmpty() || account.isEmpty() || !mayLogIn()) return;
     using SilentLogin::Cause;
-    SilentLogin::start(fromLoginScreen ? Cause::AccountPushAtLoginScreen : Cause::AccountPush,
-                       Values::text(event.value(QStringLiteral("Account"))),
-                       Values::text(event.value(QStringLiteral("Pwd"))));
+    SilentLogin::autoLogin(fromLoginScreen ? Cause::AccountPushAtLoginScreen : Cause::AccountPush, account,
+                           Values::text(event.value(QStringLiteral("Pwd"))));
     if (!fromLoginScreen) Alert::show(QStringLiteral("温馨提示"), news, {QStringLiteral("知道了")});
 }
 
@@ -77,18 +77,19 @@ void MessageCenterStart::startConComponent(const QString &userId, bool fromLogin
     const QVariantMap configuration = FileUtil::getConfigInfo();
     if (!channel || configuration.isEmpty()) return;
     const int result =
-        channel->start(FileUtil::getURLAddressByKey(QStringLiteral("CONADDRESS")),
-                       configuration.value(QStringLiteral("CONPORT")).toString(), userId, appId());
+        channel->StartwithServer(FileUtil::getURLAddressByKey(QStringLiteral("CONADDRESS")),
+                                 configuration.value(QStringLiteral("CONPORT")).toString(), userId, appId());
     session()->setMessageCenterStartResult(result);
-    channel->setAppVersion(Bundle::infoText(QStringLiteral("CFBundleShortVersionString")));
+    channel->SetAppVersion(Bundle::infoText(QStringLiteral("CFBundleShortVersionString")));
     if (result != 0) return qWarning("the push channel does not start (%d)", result);
     session()->setSocketUID(userId);
-    channel->handle(QStringLiteral("USER_MSG"), [fromLoginScreen](const PushChannel::Message &message) {
-        accountEvent(message, fromLoginScreen);
-    });
-    channel->handle(QStringLiteral("BUSI_MSG"), [fromLoginScreen](const PushChannel::Message &message) {
-        businessMessage(message, fromLoginScreen);
-    });
+    channel->RegisterCallBackForKey(
+        QStringLiteral("USER_MSG"),
+        [fromLoginScreen](const PushChannel::Message &message) { accountEvent(message, fromLoginScreen); });
+    channel->RegisterCallBackForKey(QStringLiteral("BUSI_MSG"),
+                                    [fromLoginScreen](const PushChannel::Message &message) {
+                                        businessMessage(message, fromLoginScreen);
+                                    });
 }
 
 void MessageCenterStart::ZVLoginUserOnLineWith(const QString &name)

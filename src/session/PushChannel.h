@@ -19,22 +19,25 @@ public:
     virtual ~PushChannel() = default;
 
     // 0: started and running.
-    virtual int start(const QString &server, const QString &port, const QString &userId,
-                      const QString &appId) = 0;
-    virtual void setAppVersion(const QString &version) = 0;
+    virtual int StartwithServer(const QString &server, const QString &port, const QString &userId,
+                                const QString &appId) = 0;
+    virtual void SetAppVersion(const QString &version) = 0;
     // One handler a message type; a later one replaces it.
-    virtual void handle(const QString &messageType, Handler handler) = 0;
-    virtual int addUser(const QString &userId, const QString &appId) = 0;
-    virtual int removeUser(const QString &userId, const QString &appId) = 0;
-    virtual int registerToken(const QString &appId, const QString &userId, const QString &token) = 0;
-    virtual int removeToken(const QString &appId, const QString &userId) = 0;
+    virtual void RegisterCallBackForKey(const QString &messageType, Handler handler) = 0;
+    virtual int AddAppwithUserId(const QString &userId, const QString &appId) = 0;
+    virtual int RemoveAppwithUserId(const QString &userId, const QString &appId) = 0;
+    virtual int RegisterTokenAppId(const QString &appId, const QString &userId, const QString &token) = 0;
+    virtual int RemoveTokenAppId(const QString &appId, const QString &userId) = 0;
 
     // Each answers 1 when the message left, 0 while the channel is not registered.
-    virtual int sendMessage(const Letter &) { return 0; }
-    virtual int sendAdMessage(const Letter &) { return 0; }
-    virtual int getAllLinContacts(const QString & /*userId*/, const QString & /*appId*/) { return 0; }
-    virtual int getGroupChat(const QString & /*userId*/, const QString & /*squareId*/) { return 0; }
-    virtual int quitGroupChat(const QString & /*userId*/, const QString & /*squareId*/) { return 0; }
+    virtual int SendMessageToUserid(const Letter &) { return 0; }
+    virtual int SendAdMessageToUserid(const Letter &) { return 0; }
+    virtual int GetAllLinContactsToUserid(const QString & /*userId*/, const QString & /*appId*/) { return 0; }
+    virtual int GetGroupChatWithUserId(const QString & /*userId*/, const QString & /*squareId*/) { return 0; }
+    virtual int QuitGroupChatWithUserId(const QString & /*userId*/, const QString & /*squareId*/)
+    {
+        return 0;
+    }
     // The receiver is the group.
-    virtual int sendGroupChat(const Letter &) { return 0; }
+    virtual int SendGroupChatWithUserid(const Letter &) { return 0; }
 };

@@ -5,7 +5,7 @@
 
 #include <kit/Bundle.h>
 
-void PushUserSwitch::switchTo(const QString &userId, Caller caller)
+void PushUserSwitch::reSetSocketUserID(const QString &userId, Caller caller)
 {
     LoginAndRegister *session = LoginAndRegister::sharedLoginAndRegister();
     if (session->messageCenterStartResult() != 0) {
@@ -16,8 +16,8 @@ void PushUserSwitch::switchTo(const QString &userId, Caller caller)
     PushChannel *channel = session->pushChannel();
     if (!channel) return;
     const QString appId = Bundle::infoText(QStringLiteral("APPID")), former = session->socketUID();
-    if (!former.isEmpty()) channel->removeUser(former, appId);
+    if (!former.isEmpty()) channel->RemoveAppwithUserId(former, appId);
     if (userId.isEmpty()) return;
-    channel->addUser(userId, appId);
+    channel->AddAppwithUserId(userId, appId);
     session->setSocketUID(userId);
 }

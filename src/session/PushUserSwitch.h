@@ -5,10 +5,10 @@
 // Moves the push channel's registration from the former user to the present one.
 namespace PushUserSwitch {
 
-// Whether a channel that does not run is started for the new user depends on who asks.
+// A channel that does not run is started for the new user, except after a silent login.
 enum class Caller { LoginScreen, SilentLogin, AccountSecurity };
 
 // An absent or empty user only ends the former registration.
-void switchTo(const QString &userId, Caller caller);
+void reSetSocketUserID(const QString &userId, Caller caller);
 
 } // namespace PushUserSwitch

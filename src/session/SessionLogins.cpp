@@ -3,6 +3,7 @@
 #include "Endpoints.h"
 #include "FileUtil.h"
 #include "LoginAndRegister.h"
+#include "PushUserSwitch.h"
 
 #include <kit/Device.h>
 #include <kit/HttpClient.h>
@@ -11,21 +12,22 @@
 
 namespace {
 
-QString textOf(const QVariantMap &record, const char *key)
+using FileUtil::getUserInfo;
+
+constexpr int anonymousPasswordLength = 6;
+
+bool hasAnonymousAccount()
 {
-    return record.value(QLatin1String(key)).toString();
+    return !getUserInfo("ANONYMOUSUSERACCOUNT").isEmpty() && !getUserInfo("ANONYMOUSPASSWORD").isEmpty();
 }
 
-bool isOfficial(const QVariantMap &record) { return textOf(record, "LOGINSTATUS") == u"YES"; }
-
-bool hasAnonymousAccount(const QVariantMap &record)
+// Nobody has ever logged in with an official account on this device, or somebody has logged out and there is
+// no anonymous account to fall back on.
+bool needsRegistration()
 {
-    return !textOf(record, "ANONYMOUSUSERACCOUNT").isEmpty() &&
-           !textOf(record, "ANONYMOUSPASSWORD").isEmpty();
+    const bool official = LoginAndRegister::sharedLoginAndRegister()->isUserOfficialLogin();
+    return getUserInfo("LOGINUSERID").isEmpty() || (!official && !hasAnonymousAccount());
 }
-
-// Nobody has ever logged in with an official account on this device.
-bool isAnonymousOnly(const QVariantMap &record) { return textOf(record, "LOGINUSERID").isEmpty(); }
 
 } // namespace
 
@@ -57,20 +59,28 @@ void LoginAndRegister::send(const Login &login, Answered answered)
                                 login.timeout};
     const bool anyStatus = login.anyStatus;
     call.send(this, [anyStatus, answered = std::move(answered)](const LoginLibraryReply &reply) {
-        answered(reply, (anyStatus || reply.status == 200) && reply.isSuccess());
+        const bool succeeded = (anyStatus || reply.status == 200) && reply.isSuccess();
+        if (!succeeded) qInfo("a login of the session did not succeed (status %d)", reply.status);
+        answered(reply, succeeded);
     });
 }
 
 void LoginAndRegister::readyOnApplicationRun()
 {
+    HttpClient::instance().cancel(this);
+    m_steps.clear();
+    m_refreshes.clear();
+    m_stepRuns = m_launched = false;
+    m_startResult = notStartedYet;
     HttpClient::instance().setCredentialSource([this](const QUrl &address, QObject *context,
                                                       HttpClient::Credential give) {
         if (!Endpoints::isPlatform(address)) return give({});
         whenCredentialIsReady(context, [give](const QString &credential) { give(credential.toLatin1()); });
     });
-    Reachability::instance().status(Endpoints::host(QStringLiteral("login"))); // watched from now on
-    m_launched = false;
-    m_startResult = 10;
+    Reachability &network = Reachability::instance();
+    connect(&network, &Reachability::returned, this, &LoginAndRegister::networkReturned,
+            Qt::UniqueConnection);
+    network.status(Endpoints::host(QStringLiteral("login"))); // watched from now on
     const auto ended = [this](bool) {
         m_launched = true;
         sessionChanged();
@@ -84,23 +94,32 @@ void LoginAndRegister::afterLaunchLogin(QObject *context, std::function<void()> 
     m_waiting.append({context, std::move(action)});
 }
 
-void LoginAndRegister::launch(Done done)
+void LoginAndRegister::whenCredentialIsReady(QObject *context, std::function<void(const QString &)> ready)
 {
-    const QVariantMap record = FileUtil::getUserInfoDic();
-    if (isAnonymousOnly(record)) return anonymousRegister(true, std::move(done));
-    if (isOfficial(record)) return relaunchOfficial(record, std::move(done));
-    if (!hasAnonymousAccount(record)) return anonymousRegister(true, std::move(done));
-    startMessageCenter(textOf(record, "ANONYMOUSUSERNAME"));
-    if (record.contains(QStringLiteral("AnonApplicationContext"))) return done(true);
-    anonymousLogin(record, true, true, std::move(done));
+    const auto give = [this, ready = std::move(ready)] { ready(getBase64CodedHttpAuthenticationHeader()); };
+    const bool replyIsMissing =
+        !isUserOfficialLogin() && getUserInfo("AnonApplicationContext").isEmpty() && hasAnonymousAccount();
+    if (!m_stepRuns && !replyIsMissing) return give();
+    m_waiting.append({context, give});
+    if (!m_stepRuns) inTurn([this](Done done) { anonymousLogin(true, true, std::move(done)); });
 }
 
-void LoginAndRegister::relaunchOfficial(const QVariantMap &record, Done done)
+void LoginAndRegister::launch(Done done)
 {
-    m_officialLoginResult = textOf(record, "ApplicationContext");
-    startMessageCenter(textOf(record, "LOGINUSERID"));
-    if (record.contains(QStringLiteral("ApplicationContext"))) return done(true);
-    refreshOfficial(record, 8'000, std::move(done));
+    FileUtil::changeUserInfo({}); // seals the secrets of an old record
+    if (needsRegistration()) return anonymousRegister(true, std::move(done));
+    if (isUserOfficialLogin()) return relaunchOfficial(std::move(done));
+    startMessageCenter(getUserInfo("ANONYMOUSUSERNAME"));
+    if (!getUserInfo("AnonApplicationContext").isNull()) return done(true);
+    anonymousLogin(true, true, std::move(done));
+}
+
+void LoginAndRegister::relaunchOfficial(Done done)
+{
+    m_officialLoginResult = getUserInfo("ApplicationContext");
+    startMessageCenter(getUserInfo("LOGINUSERID"));
+    if (!m_officialLoginResult.isNull()) return done(true);
+    refreshOfficial(shortTimeout, std::move(done));
 }
 
 void LoginAndRegister::refreshAuthenticationInfo(QObject *context, Done done)
@@ -120,83 +139,83 @@ void LoginAndRegister::refreshAuthenticationInfo(QObject *context, Done done)
 
 void LoginAndRegister::refresh(Done done)
 {
-    const QVariantMap record = FileUtil::getUserInfoDic();
-    if (isOfficial(record)) return refreshOfficial(record, 15'000, std::move(done));
-    if (hasAnonymousAccount(record)) return anonymousLogin(record, false, false, std::move(done));
+    if (isUserOfficialLogin()) return refreshOfficial(longTimeout, std::move(done));
+    if (hasAnonymousAccount()) return anonymousLogin(false, false, std::move(done));
     anonymousRegister(false, std::move(done));
 }
 
-void LoginAndRegister::refreshOfficial(const QVariantMap &record, int timeout, Done done)
+void LoginAndRegister::refreshOfficial(int timeout, Done done)
 {
-    const QString account = textOf(record, "USERNAME");
-    Login login{
-        .account = account, .password = textOf(record, "PASSWORD"), .anonymous = false, .timeout = timeout};
+    const QString account = getUserInfo("USERNAME");
+    const Login login{
+        .account = account, .password = getUserInfo("PASSWORD"), .anonymous = false, .timeout = timeout};
     send(login, [this, account, done](const LoginLibraryReply &reply, bool succeeded) {
-        const QVariantMap now = FileUtil::getUserInfoDic();
         // Whoever logged out or changed the account in the meantime does not get the old session back.
-        if (!succeeded || !isOfficial(now) || textOf(now, "USERNAME") != account) return done(false);
+        if (!succeeded || !isUserOfficialLogin() || getUserInfo("USERNAME") != account) return done(false);
         m_officialLoginResult = reply.text;
-        const bool kept = FileUtil::changeUserInfo({{QStringLiteral("ApplicationContext"), reply.text}});
-        sessionChanged();
-        done(kept);
+        done(keep({{QStringLiteral("ApplicationContext"), reply.text}}));
     });
 }
 
-void LoginAndRegister::networkReturned()
+void LoginAndRegister::networkReturned(const QString &host)
 {
-    if (!m_launched) return; // the launch login is still under way
-    inTurn([this](Done done) { returnToAccount(std::move(done)); });
+    if (host == Endpoints::host(QStringLiteral("login")))
+        inTurn([this](Done done) { returnToAccount(std::move(done)); });
 }
 
 void LoginAndRegister::returnToAccount(Done done)
 {
-    const QVariantMap record = FileUtil::getUserInfoDic();
-    if (isAnonymousOnly(record)) return anonymousRegister(true, std::move(done));
-    if (!isOfficial(record) && !hasAnonymousAccount(record)) return anonymousRegister(true, std::move(done));
-    if (!textOf(record, "ApplicationContext").isEmpty()) return done(true);
-    const bool official = isOfficial(record);
-    const QString userId = textOf(record, official ? "LOGINUSERID" : "ANONYMOUSUSERNAME");
-    const auto started = [this, userId, done](bool succeeded) {
-        if (succeeded) startMessageCenter(userId);
+    if (needsRegistration()) return anonymousRegister(true, std::move(done));
+    if (!getUserInfo("ApplicationContext").isEmpty()) return done(true);
+    const auto started = [this, done](bool succeeded) {
+        if (succeeded) startMessageCenter(getUserID());
         done(succeeded);
     };
-    if (official)
-        refreshOfficial(record, 8'000, started);
+    if (isUserOfficialLogin())
+        refreshOfficial(shortTimeout, started);
     else
-        anonymousLogin(record, false, true, started);
+        anonymousLogin(false, true, started);
+}
+
+// After a logout on a device whose first registration failed.
+void LoginAndRegister::registerWhenAlone()
+{
+    if (hasAnonymousAccount()) return;
+    inTurn([this](Done done) { anonymousRegister(true, std::move(done)); },
+           [this](bool registered) {
+               if (registered && socketUID() != getUserID())
+                   PushUserSwitch::reSetSocketUserID(getUserID(), PushUserSwitch::Caller::SilentLogin);
+           });
 }
 
 void LoginAndRegister::anonymousRegister(bool announce, Done done)
 {
-    const QString account = GeneralUtil::anonymousAccount(), password = account.left(6);
+    const QString account = GeneralUtil::anonymousAccount(), password = account.left(anonymousPasswordLength);
     const Login registration{
         .key = QStringLiteral("ANONYMOUSREGISTERURL"), .account = account, .password = password};
     send(registration, [=, this](const LoginLibraryReply &reply, bool succeeded) {
-        if (!succeeded) return done(false);
-        FileUtil::changeUserInfo({{QStringLiteral("ANONYMOUSUSERNAME"), reply.loginUserId()},
-                                  {QStringLiteral("ANONYMOUSPASSWORD"), password},
-                                  {QStringLiteral("ANONYMOUSLOGINSTATUS"), QStringLiteral("YES")},
-                                  {QStringLiteral("ANONYMOUSUSERACCOUNT"), account},
-                                  {QStringLiteral("AnonApplicationContext"), reply.text}});
-        sessionChanged();
-        if (announce) announceLogin(this, reply, account, true);
-        if (announce) startMessageCenter(reply.loginUserId());
+        const QVariantMap keys{{QStringLiteral("ANONYMOUSUSERNAME"), reply.loginUserId()},
+                               {QStringLiteral("ANONYMOUSPASSWORD"), password},
+                               {QStringLiteral("ANONYMOUSLOGINSTATUS"), QStringLiteral("YES")},
+                               {QStringLiteral("ANONYMOUSUSERACCOUNT"), account},
+                               {QStringLiteral("AnonApplicationContext"), reply.text}};
+        if (!succeeded || !keep(keys)) return done(false);
+        if (announce && !isUserOfficialLogin()) { // somebody may have logged in by hand in the meantime
+            announceLogin(this, reply, account, true);
+            startMessageCenter(reply.loginUserId());
+        }
         done(true);
     });
 }
 
-void LoginAndRegister::anonymousLogin(const QVariantMap &record, bool announce, bool anyStatus, Done done)
+void LoginAndRegister::anonymousLogin(bool announce, bool anyStatus, Done done)
 {
-    const QString account = textOf(record, "ANONYMOUSUSERACCOUNT");
-    Login login{.account = account, .password = textOf(record, "ANONYMOUSPASSWORD"), .anyStatus = anyStatus};
+    const QString account = getUserInfo("ANONYMOUSUSERACCOUNT");
+    const Login login{
+        .account = account, .password = getUserInfo("ANONYMOUSPASSWORD"), .anyStatus = anyStatus};
     send(login, [=, this](const LoginLibraryReply &reply, bool succeeded) {
-        if (!succeeded) {
-            qInfo("the anonymous login did not succeed (status %d)", reply.status);
-            return done(false);
-        }
-        FileUtil::changeUserInfo({{QStringLiteral("AnonApplicationContext"), reply.text}});
-        sessionChanged();
-        if (announce) announceLogin(this, reply, account, true);
+        if (!succeeded || !keep({{QStringLiteral("AnonApplicationContext"), reply.text}})) return done(false);
+        if (announce && !isUserOfficialLogin()) announceLogin(this, reply, account, true);
         done(true);
     });
 }

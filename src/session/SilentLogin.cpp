@@ -8,22 +8,20 @@ namespace {
 struct Manner
 {
     int timeout;
-    bool anyStatus; // any answer with a body counts, else only one with status 200
-    bool namesSender;
-    bool switchesPushUser;
+    bool anyStatus = false; // any answer with a body counts, else only one with status 200
+    bool namesLoginScreen = false;
+    bool switchesPushUser = false;
 };
 
-Manner mannerOf(SilentLogin::Cause cause)
-{
-    switch (cause) {
-    case SilentLogin::Cause::AccountPush:
-        return {15'000, true, false, false};
-    case SilentLogin::Cause::AccountPushAtLoginScreen:
-        return {15'000, true, true, false};
-    default:
-        return {10'000, false, false, true};
-    }
-}
+// In the order of the causes.
+constexpr Manner manners[] = {
+    {.timeout = 10'000, .switchesPushUser = true},
+    {.timeout = 10'000, .switchesPushUser = true},
+    {.timeout = 15'000, .anyStatus = true},
+    {.timeout = 15'000, .anyStatus = true, .namesLoginScreen = true},
+};
+
+QPointer<QObject> loginScreen;
 
 LoginAndRegister *session() { return LoginAndRegister::sharedLoginAndRegister(); }
 
@@ -33,24 +31,29 @@ QString officialAccount()
     return session()->isUserOfficialLogin() ? session()->getUserAccount() : QString();
 }
 
+void complete(const Manner &manner, const QString &account, const QString &password,
+              const LoginLibraryReply &reply)
+{
+    if (!session()->keepOfficialLogin(account, password, reply)) return;
+    LoginAndRegister::announceLogin(manner.namesLoginScreen ? loginScreen.data() : nullptr, reply, account,
+                                    false);
+    if (manner.switchesPushUser)
+        PushUserSwitch::reSetSocketUserID(reply.loginUserId(), PushUserSwitch::Caller::SilentLogin);
+}
+
 } // namespace
 
-void SilentLogin::start(Cause cause, const QString &account, const QString &password, QObject *sender)
+void SilentLogin::autoLogin(Cause cause, const QString &account, const QString &password)
 {
-    const Manner manner = mannerOf(cause);
+    const Manner manner = manners[int(cause)];
     const LoginLibraryCall call{QStringLiteral("LOGINURL"),
                                 LoginAndRegister::loginBody(account, password, false), manner.timeout};
-    call.send(session(),
-              [=, before = officialAccount(),
-               sender = QPointer(manner.namesSender ? sender : nullptr)](const LoginLibraryReply &reply) {
-                  const bool counts = manner.anyStatus || reply.status == 200;
-                  if (!counts || !reply.isSuccess())
-                      return qInfo("a silent login did not succeed (status %d)", reply.status);
-                  if (officialAccount() != before)
-                      return; // somebody logged in or out by hand in the meantime
-                  if (!session()->keepOfficialLogin(account, password, reply)) return;
-                  LoginAndRegister::announceLogin(sender, reply, account, false);
-                  if (manner.switchesPushUser)
-                      PushUserSwitch::switchTo(reply.loginUserId(), PushUserSwitch::Caller::SilentLogin);
-              });
+    call.send(session(), [=, before = officialAccount()](const LoginLibraryReply &reply) {
+        const bool succeeded = (manner.anyStatus || reply.status == 200) && reply.isSuccess();
+        if (!succeeded) return qInfo("a silent login did not succeed (status %d)", reply.status);
+        if (officialAccount() != before) return qInfo("a silent login came after another login or a logout");
+        complete(manner, account, password, reply);
+    });
 }
+
+void SilentLogin::setLoginScreen(QObject *screen) { loginScreen = screen; }

@@ -10,7 +10,8 @@ namespace SilentLogin {
 // What brought the login about decides over its details.
 enum class Cause { Registration, PasswordReset, AccountPush, AccountPushAtLoginScreen };
 
-// The sender is the object of "ZVLoginIn" where the cause names one.
-void start(Cause cause, const QString &account, const QString &password, QObject *sender = nullptr);
+void autoLogin(Cause cause, const QString &account, const QString &password);
+// The object of "ZVLoginIn" for the logins that happen in the login screen's name.
+void setLoginScreen(QObject *screen);
 
 } // namespace SilentLogin

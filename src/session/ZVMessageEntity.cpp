@@ -33,7 +33,7 @@ const Attribute attributes[] = {
 
 } // namespace
 
-ZVMessageEntity ZVMessageEntity::Init(const std::function<QString(const char *)> &textOf)
+ZVMessageEntity ZVMessageEntity::InitWithXns(const std::function<QString(const char *)> &textOf)
 {
     ZVMessageEntity entity;
     for (const Attribute &attribute : attributes) entity.*attribute.text = textOf(attribute.name);
@@ -45,9 +45,9 @@ ZVMessageEntity ZVMessageEntity::Init(const std::function<QString(const char *)>
     return entity;
 }
 
-QJsonObject ZVMessageEntity::document() const
+QJsonValue ZVMessageEntity::document() const
 {
-    return PushJson::parsed(msgBodyArr.toArray().at(0).toString()).toObject();
+    return PushJson::parsed(msgBodyArr.toArray().at(0).toString());
 }
 
 QString ZVMessageEntity::description() const
@@ -76,6 +76,7 @@ QString PushJson::repaired(const QString &text)
 
 QJsonValue PushJson::parsed(const QString &text)
 {
+    if (text.isEmpty()) return QJsonValue::Undefined;
     const QJsonDocument document = QJsonDocument::fromJson(repaired(text).toUtf8());
     if (document.isArray()) return document.array();
     return document.isObject() ? QJsonValue(document.object()) : QJsonValue(QJsonValue::Undefined);

@@ -15,14 +15,16 @@ struct ZVMessageEntity
     QString squareid, ret;
     QString productType, productSecondType;
     QString useridsStr;
-    QJsonValue userids;    // undefined when there are none
-    QJsonValue msgBodyArr; // the first element of the body's list, or what the body is in place of a list
+    // Both are undefined when there is nothing to read.
+    QJsonValue userids = QJsonValue::Undefined;
+    QJsonValue msgBodyArr = QJsonValue::Undefined; // the first element of the body, or a body that is no list
+    bool hasUnreadableSender = false;              // "fromuid" is empty only because its bytes are no text
 
     // Asks for the text of each attribute by its name.
-    static ZVMessageEntity Init(const std::function<QString(const char *attribute)> &textOf);
-    // The document that most messages carry as a text within two lists; empty when there is none.
-    QJsonObject document() const;
-    // For logs, a line for each attribute.
+    static ZVMessageEntity InitWithXns(const std::function<QString(const char *attribute)> &textOf);
+    // The document that most messages carry as a text within two lists; undefined when there is none.
+    QJsonValue document() const;
+    // A line for each attribute. It holds the body, passwords included, so it does not belong in a log.
     QString description() const;
 };
 

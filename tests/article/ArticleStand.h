@@ -1,50 +1,104 @@
 #pragma once
 
-#include "Phone.h"
+#include "PageReader.h"
 
 #include <QJsonArray>
 #include <QJsonObject>
 #include <QTemporaryDir>
-#include <QTest>
+#include <QThreadPool>
 #include <article/ListAndCardNewDetailViewController.h>
 #include <core/DatabaseOperation.h>
 #include <core/FileManagement.h>
 #include <core/NetEngine.h>
+#include <core/SystemConfiguration.h>
+#include <kit/Device.h>
 #include <kit/NavigationController.h>
+#include <kit/Reachability.h>
 #include <kit/UserDefaults.h>
 #include <platform/Platform.h>
 #include <session/Endpoints.h>
+#include <session/FileUtil.h>
+#include <session/LoginAndRegister.h>
 
-// A list page stands for whoever opens articles: it lends them its web page and is told about its rows.
-class Opener : public ViewController, public ReadingOpener
+// Stands for whoever opens articles: lends them a web page and is told about its rows.
+class ListStandIn : public ViewController, public ReadingOpener
 {
 public:
     void rowsChanged() override { ++told; }
 
-    WebPage page;
+    QPointer<WebPage> page = new WebPage(this);
     int told = 0;
 };
 
-// An article on a phone, beside a platform of its own, on a new installation.
+// Stands for the comments: 600 points of them.
+class CommentsStandIn : public ArticleComments
+{
+public:
+    CommentsStandIn(QStringList &calls, InputBoxView *bar) : m_calls(calls), m_bar(bar) {}
+
+    qreal contentHeight() const override { return 600; }
+    void addComment() override
+    {
+        m_calls << "addComment";
+        m_bar->commentBut()->setTitle("12");
+    }
+    void sendMessage(const QString &text) override { m_calls << "send " + text; }
+    void hiddenKeyBoard() override {}
+    void readAllComment() override { m_calls << "all comments"; }
+
+private:
+    QStringList &m_calls;
+    InputBoxView *m_bar;
+};
+
+// A newly installed phone with a list page, beside a platform of its own. The doors note who passes them.
 class ArticleStand
 {
+    QTemporaryDir m_home;
     platform::Platform m_platform{QString()};
 
 public:
+    using Article = ListAndCardNewDetailViewController;
+
     ArticleStand()
     {
-        QFile::remove(FileManagement::getCachesDirectory() + "/ZenvorNews.db");
+        qputenv("ZENVORNEWS_HOME", m_home.path().toUtf8());
         if (!FileManagement::copyResourceFileToCachesDirectory("ZenvorNews.db") || !m_platform.listen())
             qFatal("nothing to stand on");
+        DatabaseOperation::executeSQLDBUpdate();
         Endpoints::setLocalPorts(m_platform.port());
-        UserDefaults::standard().remove("fontSize");
+        Device::values() = {};
+        Reachability::instance().forget();
+        SystemConfiguration::sharedInstance().readConfigurationFromDB();
+        UserDefaults::standard().reload();
         UserDefaults::standard().set("ZV_CONTENTFULLSCREEN", "1");
+        bool launched = false;
+        session()->readyOnApplicationRun();
+        session()->afterLaunchLogin(&m_platform, [&] { launched = true; });
+        if (!Phone::waitFor([&] { return launched; })) qWarning("the launch login does not end");
+        fillDoors();
+    }
+    ~ArticleStand()
+    {
+        QThreadPool::globalInstance()->waitForDone();
+        Doors::open() = {};
     }
 
     platform::Platform *operator->() { return &m_platform; }
 
+    bool logIn()
+    {
+        FileUtil::changeUserInfo({{"USERNAME", "ashu"},
+                                  {"PASSWORD", "lanwan3"},
+                                  {"LOGINSTATUS", "YES"},
+                                  {"LOGINUSERID", "reader"}});
+        bool done = false;
+        session()->refreshAuthenticationInfo(&m_platform, [&](bool ok) { done = ok; });
+        return Phone::waitFor([&] { return done; });
+    }
+
     // The item of that headline, as the search finds it.
-    News news(const QString &title)
+    News news(const QString &title = "望潮大桥今晨通车")
     {
         QList<News> found;
         QObject asker;
@@ -52,25 +106,60 @@ public:
             for (const QJsonValue item : response.jsonResponse["NewsInfoDTOs"].toArray())
                 found.append(News(item.toObject()));
         });
-        const bool isThere = QTest::qWaitFor([&] { return !found.isEmpty(); });
-        return isThere ? found.first() : News();
+        return Phone::waitFor([&] { return !found.isEmpty(); }) ? found.first() : News();
     }
 
-    // Opens it above the list page, and waits until the page stands.
-    ListAndCardNewDetailViewController *open(const News &news)
+    // Opens it above the list page.
+    Article *open(const News &news)
     {
-        auto *article = new ListAndCardNewDetailViewController(
-            {.news = news, .navTitle = "头条", .contentWebView = &opener->page, .opener = opener});
+        auto *article =
+            new Article({.news = news, .navTitle = "头条", .contentWebView = list->page, .opener = list});
         navigation->push(article, false);
         return article;
     }
-    ListAndCardNewDetailViewController *read(const QString &title)
+    // The same, and waits until the page stands; none when it does not.
+    Article *read(const News &news)
     {
-        auto *article = open(news(title));
-        return QTest::qWaitFor([&] { return article->page()->stands(); }, 15'000) ? article : nullptr;
+        Article *article = open(news);
+        return page.stands() ? article : nullptr;
+    }
+    // An article that the test has written.
+    Article *readText(const QString &body)
+    {
+        m_platform.fail("GetNews",
+                        {platform::Failure::Body, 200, "<!DOCTYPE html><body style='margin: 0'>" + body}, 1);
+        News written;
+        written.newsId = QString::number(qHash(body));
+        return read(written);
+    }
+    // Goes back, and waits until the article is gone.
+    bool leave()
+    {
+        const QPointer<ViewController> article = navigation->top();
+        QThreadPool::globalInstance()->waitForDone(); // it is stored
+        return phone.tap("back") && Phone::waitFor([&] { return !article; });
     }
 
-    Opener *opener = new Opener;
-    NavigationController *navigation = new NavigationController(opener);
+    QStringList calls;
+    ListStandIn *list = new ListStandIn;
+    NavigationController *navigation = new NavigationController(list);
     Phone phone{navigation};
+    PageReader page{&phone};
+
+private:
+    static LoginAndRegister *session() { return LoginAndRegister::sharedLoginAndRegister(); }
+    void fillDoors()
+    {
+        Doors &doors = Doors::open();
+        doors.articleComments = [this](const News &, InputBoxView *bar) {
+            return new CommentsStandIn(calls, bar);
+        };
+        doors.accountManage = [this](ViewController *) { calls << "login"; };
+        doors.backToHome = [this] { calls << "home"; };
+        doors.share = [this](const News &news, ViewController *) { calls << "share " + news.newsId; };
+        doors.tagSearch = [](const QString &tag) { return Doors::notice("tag " + tag); };
+        doors.shopPage = [](const QString &address) {
+            return Doors::notice("shop " + address.section(u'=', -1));
+        };
+    }
 };

@@ -1,29 +1,295 @@
 #include "ArticleStand.h"
 #include "TestMain.h"
 
-// The article screen with a real web page.
+#include <QTimer>
+#include <kit/NotificationCenter.h>
+
+using platform::Failure;
+
+// The article screen with a real web page: loading, storing, scrolling, leaving.
 class TestArticleScreen : public QObject
 {
     Q_OBJECT
 private Q_SLOTS:
     void init() { QTest::failOnWarning(QRegularExpression(QStringLiteral("qrc:/"))); }
-    void pageIsReadInOneScroll();
+    void failuresAreToldAndNotStored_data();
+    void failuresAreToldAndNotStored();
+    void pageWithoutPicturesIsNotKeptForGood();
+    void blocksFollowThePage();
+    void titleBarMakesRoom();
+    void textSizeKeepsThePlace();
+    void longAndPlainPagesAreReadToTheEnd();
+    void swipesLeadBackAndToTheComments();
+    void lentPageServesOneArticleAfterTheOther();
+    void articleThatFollowsAtOnceStands();
+    void waysBack();
+
+private:
+    static QString paragraphs(int count)
+    {
+        QString text;
+        for (int number = 0; number < count; ++number)
+            text += QStringLiteral("<p id=p%1>%2</p><div style='height: 90px'></div>")
+                        .arg(number)
+                        .arg(QString(60, u'字'));
+        return text;
+    }
+    static QString stored(const News &news)
+    {
+        QThreadPool::globalInstance()->waitForDone();
+        return DatabaseOperation::getNewsDetailWithNewsId(news.newsId).contentSourse;
+    }
 };
 
-void TestArticleScreen::pageIsReadInOneScroll()
+void TestArticleScreen::failuresAreToldAndNotStored_data()
+{
+    QTest::addColumn<Failure>("failure");
+    QTest::addColumn<bool>("deleted");
+    QTest::newRow("refusal") << Failure{Failure::Refusal} << true;
+    QTest::newRow("error page") << Failure{Failure::Body, 502, "<p>gateway"} << false;
+    QTest::newRow("empty") << Failure{Failure::Body, 200, ""} << false;
+}
+
+void TestArticleScreen::failuresAreToldAndNotStored()
+{
+    QFETCH(Failure, failure);
+    QFETCH(bool, deleted);
+    ArticleStand stand;
+    const News news = stand.news();
+    stand->fail("GetNews", failure, 1);
+    auto *article = stand.open(news);
+    const QString text = deleted ? "文章已删除" : "获取数据失败啦,点击屏幕重新加载";
+    QVERIFY(stand.phone.sees(text));
+    stand.phone.picture(deleted ? "article-deleted" : "article-failed");
+    QVERIFY(!stand.phone.item("more"));
+    QVERIFY(stored(news).isEmpty());
+
+    QVERIFY(stand.phone.tap(text));
+    QCOMPARE(article->isLoading(), !deleted);
+    if (deleted) return;
+    QVERIFY(stand.page.stands());
+    QVERIFY(stand.phone.sees("more") && !stand.phone.item(text));
+    QVERIFY(stored(news).contains("望潮大桥"));
+}
+
+void TestArticleScreen::pageWithoutPicturesIsNotKeptForGood()
 {
     ArticleStand stand;
-    auto *article = stand.read("中小学早到校时间下周起推迟");
+    const News news = stand.news();
+    // What a reading asks the platform for.
+    const auto asked = [&]() -> QByteArray {
+        stand->forgetRequests();
+        if (!stand.read(news) || !stand.leave()) return "not shown";
+        const auto requests = stand->requests("GetNews");
+        return requests.isEmpty() ? "nothing" : requests.last().query.split('&').at(2);
+    };
+    SystemConfiguration::sharedInstance().setDownloadPicWifiOnly(SystemConfiguration::PicturesOnWifiOnly);
+    Device::values().connection = Device::Connection::Cellular;
+    QCOMPARE(asked(), "needImage=0");
+    QVERIFY(stored(news).endsWith("<!--needImage=0-->"));
+    QCOMPARE(asked(), "nothing");
+
+    Device::values().connection = Device::Connection::WiFi;
+    stand->fail("GetNews", {Failure::Status}, 1);
+    QCOMPARE(asked(), "needImage=1"); // fails: the stored page shows
+    QCOMPARE(asked(), "needImage=1");
+    QCOMPARE(asked(), "nothing");
+}
+
+void TestArticleScreen::blocksFollowThePage()
+{
+    ArticleStand stand;
+    int advertisements = 0;
+    Doors::open().articleAdvertisement = [&](QObject *, const auto &answer) {
+        ++advertisements;
+        answer(new ViewController);
+    };
+    Doors::open().recommendedReading = [](const News &) {
+        auto *block = new ViewController;
+        block->setFrame({0, 0, 320, 85});
+        return block;
+    };
+    QVERIFY(stand.readText("<div style='height: 100px'></div>"));
+    QCOMPARE(advertisements, 1); // a short page asks at once
+    QCOMPARE(stand.phone.item("最新评论")->mapToScene({}).y(), 64 + 100 + 144 + 85);
+    QVERIFY(stand.phone.sees("12"));
+    QVERIFY(stand.leave());
+
+    QVERIFY(stand.readText("<div style='height: 1000px'></div>"));
+    QCOMPARE(advertisements, 1);
+    stand.phone.turnWheel(6);
+    QTRY_COMPARE(stand.page.offset(), 720);
+    QCOMPARE(advertisements, 2);
+    stand.phone.turnWheel(-2);
+    QVERIFY(stand.leave());
+
+    // A page that calls itself as high as the screen is not cut off there.
+    auto *article =
+        stand.readText("<style>html, body { height: 100% }</style><div style='height: 900px'></div>");
     QVERIFY(article);
-    qDebug() << article->page()->height();
-    QTest::qWait(500);
-    stand.phone.picture("article-top");
-    stand.phone.swipe(0, -300);
-    QTest::qWait(1000);
-    stand.phone.picture("article-scrolled");
-    stand.phone.item("article")->setProperty("contentY", 2000);
-    QTest::qWait(1000);
-    stand.phone.picture("article-end");
+    QCOMPARE(article->page()->height(), 900);
+}
+
+void TestArticleScreen::titleBarMakesRoom()
+{
+    ArticleStand stand;
+    auto *article = stand.readText(paragraphs(20));
+    QVERIFY(article);
+    const auto awayAfter = [&](std::initializer_list<double> offsets) {
+        for (const double offset : offsets) article->scrollViewDidScroll(offset, 3000, 454);
+        return article->isFullScreen();
+    };
+    QVERIFY(!awayAfter({10, 20, 30}));
+    QVERIFY(awayAfter({41, 31, 21}));
+    QVERIFY(!awayAfter({12, 4}));
+    QVERIFY(awayAfter({2540, 2600, 2546})); // bouncing at the end is no way back
+    QVERIFY(!awayAfter({0}));
+    UserDefaults::standard().set("ZV_CONTENTFULLSCREEN", "0");
+    QVERIFY(!awayAfter({100, 300}));
+    UserDefaults::standard().set("ZV_CONTENTFULLSCREEN", "1");
+
+    stand.phone.turnWheel(3);
+    QVERIFY(stand.phone.losesSight("back"));
+    QVERIFY(stand.phone.sees("more"));
+    QTRY_COMPARE(stand.page.offset(), 360);
+    QVERIFY(stand.page.hasFollowed());
+    stand.phone.turnWheel(-5);
+    QVERIFY(stand.phone.sees("back"));
+}
+
+void TestArticleScreen::textSizeKeepsThePlace()
+{
+    ArticleStand stand;
+    auto *article = stand.readText(paragraphs(20));
+    QVERIFY(article);
+    const auto choose = [&](const QString &size) {
+        const double before = article->page()->height();
+        return stand.phone.tap(size) && Phone::waitFor([&] { return article->page()->height() != before; }) &&
+               stand.page.hasFollowed();
+    };
+    const auto fontSize = [&] { return stand.page.ask("getComputedStyle(p3).fontSize").toString(); };
+    QVERIFY(stand.page.scrollTo(stand.page.ask("#p9", "offsetTop").toDouble()));
+    QVERIFY(stand.phone.tap("more") && choose("大"));
+    QCOMPARE(fontSize(), "24px");
+    QCOMPARE(stand.page.offset(), stand.page.ask("#p9", "offsetTop").toDouble());
+
+    // In the comments, the comments stay.
+    QVERIFY(stand.page.scrollTo(article->page()->height() + 100));
+    QVERIFY(choose("小"));
+    QCOMPARE(stand.page.offset(), article->page()->height() + 100);
+    QVERIFY(stand.leave());
+
+    QVERIFY(stand.readText(paragraphs(5)));
+    QTRY_COMPARE(fontSize(), "12px");
+    QCOMPARE(stand.page.offset(), 0);
+}
+
+void TestArticleScreen::longAndPlainPagesAreReadToTheEnd()
+{
+    ArticleStand stand;
+    const News diary = stand.news("守闸人四十年日记");
+    auto *article = stand.read(diary);
+    QVERIFY(article);
+    QVERIFY(stored(diary).toUtf8().size() > 3'000'000);
+    QVERIFY(stand.page.tap("#step"));
+    QTRY_COMPARE_WITH_TIMEOUT(stand.page.ask("#step", "className"), "given", PageReader::patience);
+    stand.phone.picture("article-long");
+    QVERIFY(stand.leave());
+
+    article = stand.read(stand.news("一封来自南极的信"));
+    QVERIFY(article);
+    stand.phone.picture("article-plain");
+    QVERIFY(stand.page.ask("document.body.innerText").toString().count(u'\n') > 4);
+    QVERIFY(article->page()->height() >= stand.page.ask("flgHeight.offsetTop").toInt());
+}
+
+void TestArticleScreen::swipesLeadBackAndToTheComments()
+{
+    ArticleStand stand;
+    QVERIFY(stand.read(stand.news()));
+    QVERIFY(stand.page.hasFollowed());
+    // A drag that begins on a picture, a little askew, scrolls and does nothing else.
+    const QPoint picture = stand.page.place("img");
+    stand.phone.swipe(picture, picture + QPoint(-30, -200));
+    QVERIFY(stand.page.hasFollowed());
+    QVERIFY(stand.page.offset() > 150);
+    QCOMPARE(stand.page.ask("String(getSelection())"), "");
+    QVERIFY(!stand.phone.item("picture viewer"));
+
+    stand.phone.swipe(-200, 5);
+    QCOMPARE(stand.calls, QStringList({"addComment", "all comments"}));
+    stand.phone.swipe(200, 5);
+    QCOMPARE(stand.navigation->top(), stand.list);
+    QCOMPARE(stand.list->told, 1);
+}
+
+void TestArticleScreen::lentPageServesOneArticleAfterTheOther()
+{
+    ArticleStand stand;
+    const News bridge = stand.news(), storm = stand.news("台风“海棠”");
+    QVERIFY(stand.read(storm) && stand.leave());
+    QCOMPARE(stand.list->page->html(), "");
+    QCOMPARE(stand.list->page->parent(), stand.list);
+
+    // The next one opens while the last still slides away, and the list goes while it is read.
+    const QPointer<ListAndCardNewDetailViewController> first = stand.read(bridge);
+    QVERIFY(first);
+    first->leftButtonPress();
+    QVERIFY(stand.read(storm));
+    QTRY_VERIFY(!first);
+    const QPointer<WebPage> lent = stand.list->page;
+    delete stand.list;
+    QVERIFY(stand.page.ask("h1", "textContent").toString().contains("海棠"));
+    delete stand.navigation->top();
+    QVERIFY(!lent);
+}
+
+// The lent page is still being emptied, or still loads the last text, when the next one comes.
+void TestArticleScreen::articleThatFollowsAtOnceStands()
+{
+    ArticleStand stand;
+    const News bridge = stand.news(), storm = stand.news("台风“海棠”");
+    QVERIFY(stand.read(storm) && stand.leave() && stand.read(bridge) && stand.leave());
+    for (int milliseconds = 0; milliseconds < 40; milliseconds += 2) {
+        auto *glanced = stand.open(storm);
+        if (milliseconds % 4)
+            Phone::waitFor([&] { return glanced->page()->stands(); });
+        else
+            QTest::qWait(milliseconds);
+        delete glanced;
+        QEventLoop pause;
+        QTimer::singleShot(milliseconds / 2, &pause, &QEventLoop::quit);
+        pause.exec();
+        auto *article = stand.read(bridge);
+        QVERIFY(article);
+        QTRY_COMPARE(article->page()->imageArray().size(), 3);
+        delete article;
+    }
+}
+
+void TestArticleScreen::waysBack()
+{
+    ArticleStand stand;
+    const auto lay = [&](Origin origin) {
+        auto *article = new ListAndCardNewDetailViewController({.news = stand.news(), .origin = origin});
+        stand.phone.window()->lay(new NavigationController(article));
+        return article;
+    };
+    // Before its page is there, an article can be commented on and left.
+    stand->fail("GetNews", {Failure::Silence});
+    lay(Origin::OverWindow)->sendMessageWithString("好");
+    QCOMPARE(std::exchange(stand.calls, {}), QStringList("send 好"));
+    QVERIFY(stand.phone.sees("正在加载..."));
+    stand.phone.picture("article-loading");
+    Doors::open().recharge = [] { return Doors::notice("recharge"); };
+    NotificationCenter::instance().post("NewSDetailChonging");
+    QVERIFY(stand.phone.holds("recharge") && stand.phone.tap("back") && stand.phone.losesSight("recharge"));
+    QVERIFY(stand.phone.tap("back"));
+    QVERIFY(stand.phone.window()->overlays().isEmpty());
+
+    lay(Origin::WindowRoot);
+    QVERIFY(stand.phone.tap("back") && stand.phone.tap("back"));
+    QCOMPARE(stand.calls, QStringList("home"));
 }
 
 NEWS_TEST(TestArticleScreen)

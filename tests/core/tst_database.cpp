@@ -216,6 +216,11 @@ void TestDatabase::articleIsReplacedWhole()
     NewsDetail detail(QJsonObject{{"NewsId", "n"}, {"ContentSourse", "<html>"}, {"IsPraises", true}});
     QVERIFY(newInsertNewsDetail(detail) && newInsertNewsDetail(detail));
     QCOMPARE(getNewsDetailWithNewsId("n"), detail);
+    QVERIFY(db().execute(
+        "create trigger full before insert on NewsDetail begin select raise(abort, 'full'); end"));
+    QTest::ignoreMessage(QtWarningMsg, QRegularExpression("full"));
+    QVERIFY(!newInsertNewsDetail(NewsDetail(QJsonObject{{"NewsId", "n"}})));
+    QCOMPARE(getNewsDetailWithNewsId("n"), detail);
     QVERIFY(updateNewsDetailFavoritesStatus(true, "n"));
     QCOMPARE(getNewsDetailWithNewsId("n").isFavorites, 1);
 

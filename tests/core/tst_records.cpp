@@ -13,6 +13,7 @@
 #include <core/Records.h>
 #include <core/User.h>
 #include <core/UserMessage.h>
+#include <kit/Files.h>
 
 namespace {
 
@@ -194,11 +195,16 @@ void TestRecords::favouriteSurvivesArchive()
     const MyFavorite favourite(
         json(R"({"Title": "abc", "Status": 2, "OnTop": "true", "CommentCount": "7"})"));
     QCOMPARE(favourite.favTitle, "abc");
-    const QVariantMap kept = favourite.archived();
+    const auto throughFile = [](const MyFavorite &record) {
+        const QString path = Files::caches() + "/favourites.dat";
+        Files::archive(path, QVariantList{record.archived()});
+        return Files::unarchive(path).toList().value(0).toMap();
+    };
+    const QVariantMap kept = throughFile(favourite);
     QCOMPARE(kept["commentCount"], 7);
     QCOMPARE(MyFavorite::fromArchive(kept), favourite);
     QVERIFY(!MyFavorite::fromArchive(kept).newsUrl.isNull());
-    QVERIFY(MyFavorite::fromArchive(MyFavorite().archived()).newsUrl.isNull());
+    QVERIFY(MyFavorite::fromArchive(throughFile(MyFavorite())).newsUrl.isNull());
     QCOMPARE(MyFavorite::fromArchive({}), MyFavorite());
 }
 

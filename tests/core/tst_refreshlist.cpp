@@ -15,6 +15,7 @@ private Q_SLOTS:
     void headerFollowsTheFinger();
     void headerLeavesRoomOnlyWhileItLoads();
     void reloadThatEndsAtOnceClosesTheHeader();
+    void pullJoinsARefreshThatBeganUnseen();
     void headerTellsTheLastUpdate();
     void nextPagesComeOneByOneUntilTheLast();
 };
@@ -71,6 +72,20 @@ void TestRefreshList::reloadThatEndsAtOnceClosesTheHeader()
     QCOMPARE(refresh.header()->inset(), 0.0);
     QVERIFY(!refresh.isBusy());
     QVERIFY(refresh.hasFailed());
+}
+
+void TestRefreshList::pullJoinsARefreshThatBeganUnseen()
+{
+    int refreshes = 0;
+    RefreshList list({[&] { ++refreshes; }, {}});
+    list.createHeaderView();
+    list.startReloading();
+    QVERIFY(!list.isHeaderOpen());
+    list.header()->egoRefreshScrollViewDidEndDragging(-70);
+    QVERIFY(list.isHeaderOpen());
+    QCOMPARE(refreshes, 1);
+    list.finishReloadingData();
+    QVERIFY(!list.isHeaderOpen());
 }
 
 void TestRefreshList::headerTellsTheLastUpdate()

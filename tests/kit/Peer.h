@@ -3,6 +3,7 @@
 #include <QTcpServer>
 #include <QTcpSocket>
 #include <functional>
+#include <platform/Loopback.h>
 
 // A web server on loopback that keeps what it is asked, word for word, and answers what the test tells it to.
 class Peer : public QTcpServer
@@ -26,7 +27,7 @@ public:
     using Answerer = std::function<QByteArray(const QByteArray &request)>;
     explicit Peer(Answerer answerer = {}) : m_answerer(std::move(answerer))
     {
-        listen(QHostAddress::LocalHost);
+        platform::listenOnLoopback(*this);
         connect(this, &QTcpServer::newConnection, this, [this] {
             while (QTcpSocket *socket = nextPendingConnection()) serve(socket);
         });

@@ -8,6 +8,7 @@
 #include <kit/HttpClient.h>
 #include <kit/ImageStore.h>
 #include <kit/PhoneWindow.h>
+#include <kit/PictureFile.h>
 #include <kit/Reachability.h>
 
 namespace {
@@ -55,6 +56,7 @@ private Q_SLOTS:
     void reachabilityTellsOfReturns();
     void manyAskersMakeOnePictureRequest();
     void picturesShowInQml();
+    void missingPictureComesWhenTheNetworkReturns();
 };
 
 void TestNetwork::requestsArriveAsTheyWereMeant()
@@ -291,6 +293,26 @@ void TestNetwork::picturesShowInQml()
     for (const QObject *one : std::as_const(shown)) QTRY_VERIFY(one->property("loaded").toBool());
     QVERIFY(peer.requests().size() <= 20);
     qDeleteAll(shown);
+}
+
+void TestNetwork::missingPictureComesWhenTheNetworkReturns()
+{
+    bool broken = true;
+    Peer peer([&](const QByteArray &) {
+        return broken ? Peer::page("", "", "503 Service Unavailable") : Peer::page(smallPicture());
+    });
+    PictureFile picture;
+    picture.setAddress(peer.address("late.png"));
+    bool failed = false;
+    ImageStore::instance().fetch(picture.address(), this, [&](const QByteArray &) { failed = true; });
+    QTRY_VERIFY(failed);
+    QVERIFY(picture.file().isEmpty());
+
+    broken = false;
+    Q_EMIT Reachability::instance().returned("any host");
+    QTRY_COMPARE(picture.file().toLocalFile(), ImageStore::instance().path(picture.address()));
+    picture.setAddress(peer.address("next.png")); // a row that is used again never shows its former picture
+    QVERIFY(picture.file().isEmpty());
 }
 
 NEWS_TEST(TestNetwork)

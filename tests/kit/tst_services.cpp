@@ -294,7 +294,7 @@ void TestServices::remoteNotificationsTellWhetherTheyWereTapped()
     notifications.deliver({{"type", "New"}}, true);
     AppState::pretend({});
     QCOMPARE(told, QStringList({"New", "New tapped"}));
-    QVERIFY(notifications.launchPayload().isEmpty());
+    QVERIFY(RemoteNotifications::payloadIn({}).isEmpty());
 }
 
 void TestServices::bannersWaitForEachOther()

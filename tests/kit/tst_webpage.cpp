@@ -125,7 +125,10 @@ private:
 void TestWebPage::rulesSeeLinksAsThePageWroteThem()
 {
     Places places;
-    Peer peer([](const QByteArray &) {
+    Peer peer([](const QByteArray &request) {
+        if (request.contains("/frame "))
+            return Peer::page(html("<script>console.info = line => top.overheard = line;"
+                                   "location = 'thirdlogin:posing'</script>"));
         return Peer::page(html(R"(
             <a id=a href="zvPhone://__QUEUE_Message__*_*139">a</a><a id=b href="/list/好?x=a b#c">b</a>
             <a id=c href="http://Some*Host/x">c</a><a id=d target=_blank href="/window">d</a><a id=e href="mailto:a@b.cn">e</a>
@@ -168,7 +171,13 @@ void TestWebPage::rulesSeeLinksAsThePageWroteThem()
     QCOMPARE(seen.last().address, peer.address("inner"));
     QVERIFY(!seen.first().mainFrame && !seen.last().mainFrame);
 
+    // A frame cannot pose as the page, nor overhear how the page speaks.
     refuse = false;
+    page.runScript("f = document.createElement('iframe'); f.src = '/frame'; document.body.appendChild(f)");
+    QTRY_COMPARE(seen.last().address, QStringLiteral("thirdlogin:posing"));
+    QVERIFY(!seen.last().mainFrame);
+    QCOMPARE(ask(page, "String(window.overheard)").toString(), QStringLiteral("undefined"));
+
     click("a");
     QVERIFY(OutsideApps::opened().isEmpty());
     click("e");
@@ -389,6 +398,7 @@ void TestWebPage::failuresEndTheLoad()
 {
     Places places;
     Peer peer([](const QByteArray &request) {
+        if (request.contains("/sound")) return Peer::page("RIFF", "Content-Type: audio/wav\r\n");
         return request.contains("/slow")
                    ? Peer::silence()
                    : Peer::page(html("not here"), "Content-Type: text/html\r\n", "404 Not Found");
@@ -407,6 +417,10 @@ void TestWebPage::failuresEndTheLoad()
                      }),
              failed);
     QVERIFY(!page.isLoading());
+
+    // The web view plays a sound in a page of its own making.
+    QCOMPARE(outcome(page, [&] { page.load(peer.address("sound")); }), finished);
+    QCOMPARE(ask(page, "document.contentType").toString(), QStringLiteral("audio/wav"));
 }
 
 void TestWebPage::serversNobodyVouchesForAreRefused()

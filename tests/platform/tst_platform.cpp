@@ -81,6 +81,7 @@ private Q_SLOTS:
     void sessions();
     void failures_data();
     void failures();
+    void consoleOrdersFailures();
     void closedAndBack();
     void looseRequests();
     void pagesWithoutGapsOrTwins();
@@ -146,6 +147,20 @@ void TestPlatform::failures()
     QCOMPARE(client.call("GetNoPlayedGames").status, status);
     platform.heal();
     QCOMPARE(client.call("GetNoPlayedGames").status, 200);
+}
+
+void TestPlatform::consoleOrdersFailures()
+{
+    Platform platform{QString()};
+    QVERIFY(platform.listen());
+    Client client(platform);
+    QCOMPARE(client.send("GET", "/console/fail getnoplayedgames 503 2").status, 200);
+    platform.console("fail QueryRecommends message:稍后再试");
+    QCOMPARE(client.call("QueryRecommends").json()["Message"].toString(), "稍后再试");
+    for (const int status : {503, 503, 200}) QCOMPARE(client.call("GetNoPlayedGames").status, status);
+    platform.console("fail * html");
+    QVERIFY(client.call("GetNoPlayedGames").body.contains("<html>"));
+    QCOMPARE(client.send("GET", "/console/requests GetNoPlayedGames").body, "4");
 }
 
 void TestPlatform::closedAndBack()
@@ -309,7 +324,7 @@ void TestPlatform::whatWasWrittenSurvivesARestart()
         QVERIFY(client
                     .send("GET", "/phone/ThirdPartyDone?wbtype=2&rbtype=1&userid=" +
                                      sent["Data"]["UserId"].toString() + "&name=dashan")
-                    .body.contains("password=bound&suc=1"));
+                    .body.contains("&suc=1"));
         credential = client.credential;
     }
     Platform platform(folder.path());

@@ -3,6 +3,7 @@
 #include <QTest>
 #include <app/Wiring.h>
 #include <core/UserControl.h>
+#include <kit/Reachability.h>
 #include <kit/UserDefaults.h>
 #include <push/ZVMessageCenterApi.h>
 #include <session/Endpoints.h>
@@ -12,6 +13,7 @@ Story::Story() : platform(m_platformData.path())
     qputenv("ZENVORNEWS_HOME", m_home.path().toUtf8());
     if (!platform.listen()) qFatal("the platform does not start");
     Endpoints::setLocalPorts(platform.port(), platform.push().port());
+    Reachability::instance().forget(); // an earlier story may have had this port
     wireModules();
 }
 
@@ -22,6 +24,7 @@ void Story::start(const QVariantMap &remoteNotification)
     stop();
     UserDefaults::standard().reload();
     UserControl::forgetTheme();
+    UserControl::loadNetDataStatusDictionary().clear();
     m_app = std::make_unique<AppDelegate>();
     m_app->didFinishLaunching(remoteNotification);
     m_phone = std::make_unique<Phone>(m_app->window());

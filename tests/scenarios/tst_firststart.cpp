@@ -6,31 +6,41 @@
 #include <kit/PropertyList.h>
 #include <session/LoginAndRegister.h>
 
+namespace {
+
+const QString headline = "望潮大桥今晨通车 两岸通勤缩短二十分钟";
+
+} // namespace
+
 // A newcomer starts the app for the first time and reads an article.
 class TestFirstStart : public QObject
 {
     Q_OBJECT
 private Q_SLOTS:
     void init() { QTest::failOnWarning(QRegularExpression(QStringLiteral("qrc:/"))); }
-    void withoutThePlatformTheAppOpensAndSaysWhatIsWrong();
+    void withoutThePlatformTheAppOpensAndRegistersLater();
     void newcomerReadsAnArticle();
     void refusedCredentialIsRenewedOnce();
 };
 
-void TestFirstStart::withoutThePlatformTheAppOpensAndSaysWhatIsWrong()
+void TestFirstStart::withoutThePlatformTheAppOpensAndRegistersLater()
 {
     Story phone;
     phone.platform.close();
     phone.start();
     QVERIFY(phone->sees("网络连接失败啦！请连接网络"));
     phone->picture("offline");
+    QVERIFY(!LoginAndRegister::sharedLoginAndRegister()->isUserLogin());
+
+    QVERIFY(phone.platform.listen(phone.platform.port()));
+    QTRY_VERIFY_WITH_TIMEOUT(LoginAndRegister::sharedLoginAndRegister()->isUserLogin(), 20'000);
+    QCOMPARE(phone.platform.requests("anonymous-register").size(), 1);
 }
 
 void TestFirstStart::newcomerReadsAnArticle()
 {
     Story phone;
     phone.start();
-    const QString headline = "中小学早到校时间下周起推迟";
     QVERIFY(phone->sees(headline));
     phone->picture("home");
     QVERIFY(phone->tap(headline));
@@ -53,7 +63,7 @@ void TestFirstStart::refusedCredentialIsRenewedOnce()
 {
     Story phone;
     phone.start();
-    QVERIFY(phone->sees("中小学早到校时间下周起推迟"));
+    QVERIFY(phone->sees(headline));
     auto *session = LoginAndRegister::sharedLoginAndRegister();
     const QString before = session->getBase64CodedHttpAuthenticationHeader();
     phone.platform.expireSessions();

@@ -1,11 +1,41 @@
-#include "Story.h"
+#include "HomeStory.h"
 #include "TestMain.h"
 
-#include <core/AppContext.h>
-#include <frame/ZVMenuConfiguration.h>
+#include <core/UserControl.h>
+#include <frame/LaunchImageTransition.h>
 #include <kit/Bundle.h>
+#include <kit/OutsideApps.h>
+#include <kit/Reachability.h>
+#include <platform/Content.h>
+#include <session/Endpoints.h>
 
-// The three homes of the app and the main menu that stands on them.
+using namespace HomeStory;
+
+namespace {
+
+const QString columnService = QStringLiteral("QueryFirstPartsAllV1");
+const QString failureText = QStringLiteral("数据加载失败啦！点击页面刷新");
+
+QString columnId(const char *key) { return platform::idOf(QStringLiteral("column ") + QLatin1String(key)); }
+
+QJsonObject column(const char *key, const QString &name)
+{
+    return {{"PartId", columnId(key)}, {"PartName", name}};
+}
+
+void sendColumns(Story &phone, const QJsonArray &columns)
+{
+    answer(phone, columnService, {{"IsSuccess", true}, {"Data", columns}});
+}
+
+void newsComes(const char *key, const char *firstKey)
+{
+    post("UpdatePartNews", QVariantMap{{"PartId", columnId(key)}, {"FirstPartId", columnId(firstKey)}});
+}
+
+} // namespace
+
+// The three homes of the app, from the launch image on.
 class TestHomes : public QObject
 {
     Q_OBJECT
@@ -13,77 +43,224 @@ private Q_SLOTS:
     void init() { QTest::failOnWarning(QRegularExpression(QStringLiteral("qrc:/"))); }
     void cleanup() { Bundle::setInfo("layoutType", {}); }
     void drawerOpensAndChangesTheColumns();
-    void gridOpensAColumnAndLeadsBack();
-    void communityHomeShowsWhatIsNew();
-    void menuItemsOpenAndHomeBringsTheMenuBack();
+    void menuLeavesAndReturnsWithTheHome();
+    void columnsOpenFromTheHomeAndLeadBack_data();
+    void columnsOpenFromTheHomeAndLeadBack();
+    void pointOfAColumnStaysUntilItsNewsIsSeen();
+    void changedColumnsKeepTheReadersChoice();
+    void homeWithoutColumnsSaysWhyAndRecovers();
+    void startPictureAndThemeCountFromTheNextStart();
+    void newVersionIsOffered();
 };
 
 void TestHomes::drawerOpensAndChangesTheColumns()
 {
     Story phone;
-    phone.start();
-    QVERIFY(phone->sees("中小学早到校时间下周起推迟"));
-    QVERIFY(phone->sees("menu:首页"));
+    QVERIFY(startsAtHome(phone));
     phone->picture("drawer-home");
-    phone.app()->drawerWerController()->openLeft();
+    phone->swipe({30, 400}, {290, 400});
     QVERIFY(phone->holds("column:生活"));
     phone->picture("drawer-open");
     QVERIFY(phone->tap("column:生活"));
     QVERIFY(phone->losesSight("column:生活"));
     QVERIFY(phone->sees("美食"));
-    QVERIFY(phone->sees("menu:首页"));
+
+    // A link column has the whole window, also when the reader comes back to it.
+    QVERIFY(phone->tap("menu"));
+    QVERIFY(phone->tap("column:便民"));
+    QVERIFY(phone->losesSight("column:便民"));
+    QVERIFY(phone->losesSight("menu:首页"));
+    phone->picture("drawer-link-column");
+    post("ZVSHOWMENU");
+    QVERIFY(phone->tap("menu:聊天"));
+    QVERIFY(phone->tap("menu:首页"));
+    QVERIFY(phone->losesSight("menu:首页"));
+
+    QVERIFY(phone->tap("menu"));
+    QVERIFY(phone->tap("column:今日"));
+    QVERIFY(phone->sees(homeHeadline));
+    QVERIFY(phone->sees("menu:聊天"));
 }
 
-void TestHomes::gridOpensAColumnAndLeadsBack()
+void TestHomes::menuLeavesAndReturnsWithTheHome()
 {
-    Bundle::setInfo("layoutType", 1);
+    Story phone;
+    QVERIFY(startsAtHome(phone));
+    const QQuickItem *entry = phone->item("menu:更多"), *button = phone->item("search");
+    const auto distance = [&] { return entry->mapToItem(button, {}).x(); };
+    const qreal atRest = distance();
+    int frames = 0, framesApart = 0;
+    const auto watch = connect(phone->view(), &QQuickWindow::afterAnimating, this, [&] {
+        ++frames;
+        framesApart += entry->isVisible() != button->isVisible() || qAbs(distance() - atRest) > 0.5;
+    });
+    const auto stopWatching = qScopeGuard([&] { disconnect(watch); });
+    QVERIFY(phone->tap(homeHeadline));
+    QVERIFY(phone->losesSight("menu:首页"));
+    QVERIFY(phone->tap("back"));
+    QVERIFY(phone->holds("menu:更多"));
+    QVERIFY(frames > 0);
+    QCOMPARE(framesApart, 0);
+}
+
+void TestHomes::columnsOpenFromTheHomeAndLeadBack_data()
+{
+    QTest::addColumn<int>("layout");
+    QTest::newRow("grid") << 1;
+    QTest::newRow("community") << 2;
+}
+
+void TestHomes::columnsOpenFromTheHomeAndLeadBack()
+{
+    QFETCH(int, layout);
+    const QString name = QString::fromLatin1(QTest::currentDataTag());
+    Bundle::setInfo("layoutType", layout);
     Story phone;
     phone.start();
-    QVERIFY(phone->holds("column:影像"));
-    QTest::qWait(1500);
-    phone->picture("grid-home");
+    QVERIFY(phone->sees("column:影像"));
+    QVERIFY(phone->losesSight("launch image"));
+    QVERIFY(phone->sees("home picture"));
+    QCOMPARE(phone->item(homeHeadline) != nullptr, layout == 2);
+    QVERIFY(!phone.app()->drawerWerController()->left());
+    newsComes("travel", "life");
+    QVERIFY(phone->sees("point:生活"));
+    phone->picture(name + "-home");
+
     QVERIFY(phone->tap("column:生活"));
     QVERIFY(phone->sees("美食"));
     QVERIFY(phone->losesSight("menu:首页"));
-    phone->picture("grid-column");
     QVERIFY(phone->tap("back"));
-    QVERIFY(phone->sees("menu:首页"));
-}
-
-void TestHomes::communityHomeShowsWhatIsNew()
-{
-    Bundle::setInfo("layoutType", 2);
-    Story phone;
-    phone.start();
-    QVERIFY(phone->holds("column:今日"));
-    QTest::qWait(1500);
-    phone->picture("community-home");
-}
-
-void TestHomes::menuItemsOpenAndHomeBringsTheMenuBack()
-{
-    Story phone;
-    phone.start();
-    QVERIFY(phone->sees("中小学早到校时间下周起推迟"));
-    QVERIFY(phone->tap("menu:聊天"));
-    QVERIFY(phone->holds("该功能暂未开放"));
-    phone->picture("menu-chat");
-    QCOMPARE(AppContext::shared().whereChat, 1);
     QVERIFY(phone->tap("menu:我的"));
-    QVERIFY(phone->holds("我的账号"));
-    phone->picture("menu-me");
-    QVERIFY(phone->tap("menu:更多"));
-    QVERIFY(phone->holds("menu:便民指南"));
-    phone->picture("menu-more");
-    QVERIFY(phone->tap("menu:便民指南"));
-    QVERIFY(phone->holds("menu page"));
-    QTest::qWait(2000);
-    phone->picture("menu-web");
-    QVERIFY(phone->tap("关闭"));
-    QVERIFY(phone->losesSight("menu page"));
     QVERIFY(phone->tap("menu:首页"));
-    QVERIFY(phone->holds("中小学早到校时间下周起推迟"));
-    QVERIFY(phone->sees("menu:首页"));
+    QVERIFY(phone->sees("column:生活"));
+    QVERIFY(!phone->item("point:生活"));
+
+    // Many columns without any dress: the last can be reached.
+    QJsonArray many;
+    for (int number = 1; number <= 14; ++number)
+        many.append(column(QByteArray::number(number), QStringLiteral("第%1个名字很长的栏目").arg(number)));
+    sendColumns(phone, many);
+    post("QueryFirstPartsAll");
+    QVERIFY(phone->sees("column:第1个名字很长的栏目"));
+    phone->picture(name + "-many");
+    phone->swipe({160, 500}, {160, 70});
+    phone->swipe({160, 500}, {160, 70});
+    QVERIFY(phone->sees("column:第14个名字很长的栏目"));
+
+    // Without the platform the columns and the picture are still there.
+    phone.stop();
+    phone.platform.close();
+    phone.start();
+    QVERIFY(phone->sees("column:第1个名字很长的栏目"));
+    QVERIFY(phone->sees("home picture"));
+}
+
+void TestHomes::pointOfAColumnStaysUntilItsNewsIsSeen()
+{
+    Story phone;
+    QVERIFY(startsAtHome(phone));
+    for (const char *key : {"food", "food", "travel"}) newsComes(key, "life");
+    newsComes("streets", "pictures");
+    const QVariantMap file = UserControl::getAddRedNoti().value_or(QVariantMap());
+    QCOMPARE(file["PartId"].toMap()[columnId("food")], "2");
+    QCOMPARE(file["FirstPartId"].toMap()[columnId("life")].toStringList(),
+             QStringList({columnId("food"), columnId("travel")}));
+
+    QVERIFY(phone->tap("menu"));
+    QVERIFY(phone->sees("point:影像"));
+    post("RemoveUpdatePart", columnId("food"));
+    QVERIFY(phone->sees("point:生活"));
+    post("RemoveUpdatePart", columnId("travel"));
+    QVERIFY(phone->losesSight("point:生活"));
+    QVERIFY(phone->tap("column:影像"));
+    QCOMPARE(UserControl::getAddRedNoti()->value("PartId").toMap(), QVariantMap());
+}
+
+void TestHomes::changedColumnsKeepTheReadersChoice()
+{
+    Story phone;
+    QVERIFY(startsAtHome(phone));
+    QVERIFY(phone->tap("menu"));
+    QVERIFY(phone->tap("column:生活"));
+    LeftRootViewController *drawer = phone.app()->leftDrawer();
+
+    sendColumns(phone, {column("guide", "便民"), column("pictures", "影像"), column("life", "日子")});
+    post("QueryFirstPartsAll");
+    QTRY_COMPARE(drawer->partCurIndex().partName, "日子");
+    QVERIFY(phone->sees("美食"));
+
+    answer(phone, columnService, {{"IsSuccess", true}, {"Data", QJsonValue()}});
+    post("QueryFirstPartsAll");
+    QTRY_COMPARE(phone.platform.requests(columnService).size(), 3);
+    QVERIFY(phone->tap("menu"));
+    QVERIFY(phone->holds("column:日子"));
+
+    sendColumns(phone, {column("today", "今日")});
+    post("QueryFirstPartsAll");
+    QVERIFY(phone->losesSight("column:日子"));
+    QVERIFY(phone->sees(homeHeadline));
+}
+
+void TestHomes::homeWithoutColumnsSaysWhyAndRecovers()
+{
+    Story phone;
+    phone.platform.fail(columnService, {platform::Failure::Status});
+    phone.start();
+    QVERIFY(phone->sees(failureText));
+    phone->picture("home-failed");
+
+    sendColumns(phone, {});
+    QVERIFY(phone->tap(failureText));
+    QVERIFY(phone->sees("暂无栏目，点击页面刷新"));
+
+    phone.platform.heal();
+    phone.platform.fail(columnService, {platform::Failure::Silence}, 1);
+    QVERIFY(phone->tap("load failure"));
+    QVERIFY(phone->sees("columns on their way"));
+
+    const quint16 port = phone.platform.port();
+    phone.platform.close();
+    phone.platform.heal();
+    post("QueryFirstPartsAll");
+    QVERIFY(phone->sees("网络连接失败啦！请连接网络"));
+    QVERIFY(phone.platform.listen(port));
+    Reachability::instance().renew(Endpoints::host("net"), this, [](bool) {});
+    QVERIFY(phone->sees(homeHeadline));
+}
+
+void TestHomes::startPictureAndThemeCountFromTheNextStart()
+{
+    Story phone;
+    phone.platform.console("theme 2");
+    QVERIFY(LaunchImageTransition::startPicture().isEmpty());
+    QVERIFY(startsAtHome(phone));
+    QTRY_VERIFY(!LaunchImageTransition::startPicture().isEmpty());
+    const QPoint inTheBar(80, 10);
+    QCOMPARE(phone->picture().pixelColor(inTheBar), QColor("#3978B3"));
+
+    // A picture that cannot be had does not push the former one out.
+    const QUrl picture = LaunchImageTransition::startPicture();
+    answer(phone, "GetOldAppFaceAndStartImg",
+           {{"Data", QJsonObject{{"FaceStyle", 1}, {"StartImg", Endpoints::base("file") + "/nothing"}}}});
+    QVERIFY(startsAtHome(phone));
+    QCOMPARE(phone->picture("green-home").pixelColor(inTheBar), QColor("#39B359"));
+    QCOMPARE(LaunchImageTransition::startPicture(), picture);
+
+    phone.stop();
+    Phone launch(new LaunchImageTransition(nullptr));
+    QVERIFY(launch.sees("start picture"));
+    launch.picture("start-picture");
+}
+
+void TestHomes::newVersionIsOffered()
+{
+    Story phone;
+    phone.platform.console("version 3.3");
+    OutsideApps::recordOnly();
+    phone.start();
+    QVERIFY(phone->sees("更新到3.3版本"));
+    QVERIFY(phone->tap("更新"));
+    QCOMPARE(OutsideApps::opened(), QStringList{Endpoints::base("portal") + "/guide"});
 }
 
 NEWS_TEST(TestHomes)

@@ -1,35 +1,82 @@
 #include "Phone.h"
 
-#include <QAccessible>
 #include <QDir>
+#include <QElapsedTimer>
+#include <QJSValue>
 #include <QTest>
+#include <QTimer>
 
 namespace {
 
-bool isCalled(const QQuickItem *item, const QString &name)
+bool isCalled(QQuickItem *item, const QString &name)
 {
     if (item->objectName() == name) return true;
     const QVariant text = item->property("text");
-    return text.typeId() == QMetaType::QString && text.toString() == name;
+    if (text.typeId() == QMetaType::QString && text.toString() == name) return true;
+    for (const QObject *child : item->children())
+        if (child->inherits("QQuickAccessibleAttached") && child->property("name") == name) return true;
+    return false;
 }
 
-QQuickItem *topmost(QQuickItem *item, const QString &name)
+bool isOpaque(const QQuickItem *item)
 {
-    if (!item->isVisible() || item->opacity() == 0) return nullptr;
-    QList<QQuickItem *> children = item->childItems();
-    std::stable_sort(children.begin(), children.end(), [](auto *a, auto *b) { return a->z() < b->z(); });
-    for (auto child = children.rbegin(); child != children.rend(); ++child)
-        if (QQuickItem *found = topmost(*child, name)) return found;
-    return isCalled(item, name) && item->width() > 0 && item->height() > 0 ? item : nullptr;
+    return item->inherits("QQuickRectangle") && item->property("color").value<QColor>().alpha() == 255 &&
+           !item->property("gradient").value<QJSValue>().isQObject();
 }
 
-bool isWithin(const QQuickItem *window, const QQuickItem *item)
+// Looks at the window from above: what is clipped away, or lies wholly under something opaque, is not seen.
+class Look
 {
-    const QRectF place = item->mapRectToScene({0, 0, item->width(), item->height()});
-    return place.intersects({0, 0, window->width(), window->height()});
+public:
+    explicit Look(const QString &name) : m_name(name) {}
+
+    QQuickItem *topmost(QQuickItem *item, QRectF clip, qreal opacity = 1)
+    {
+        opacity *= item->opacity();
+        if (!item->isVisible() || opacity == 0) return nullptr;
+        const QRectF place = item->mapRectToScene({0, 0, item->width(), item->height()}) & clip;
+        const bool seen = !place.isEmpty() && !isCovered(place);
+        if (item->clip()) clip = place;
+        QList<QQuickItem *> children = item->childItems();
+        std::stable_sort(children.begin(), children.end(), [](auto *a, auto *b) { return a->z() < b->z(); });
+        for (auto child = children.rbegin(); child != children.rend(); ++child)
+            if (QQuickItem *found = topmost(*child, clip, opacity)) return found;
+        if (seen && opacity == 1 && isOpaque(item)) m_covers.append(place);
+        return seen && isCalled(item, m_name) ? item : nullptr;
+    }
+
+private:
+    bool isCovered(const QRectF &place) const
+    {
+        return std::any_of(m_covers.begin(), m_covers.end(),
+                           [&](const QRectF &cover) { return cover.contains(place); });
+    }
+
+    QString m_name;
+    QList<QRectF> m_covers;
+};
+
+// A loop that never sleeps while there is work: the web engine does one task a turn.
+void letRun(int milliseconds)
+{
+    QEventLoop loop;
+    QTimer::singleShot(milliseconds, Qt::PreciseTimer, &loop, &QEventLoop::quit);
+    loop.exec();
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
 }
 
 } // namespace
+
+bool Phone::waitFor(const std::function<bool()> &condition)
+{
+    constexpr int pause = 10, patience = 15'000;
+    const QDeadlineTimer deadline(patience);
+    while (!condition()) {
+        if (deadline.hasExpired()) return false;
+        letRun(pause);
+    }
+    return true;
+}
 
 Phone::Phone(PhoneWindow *window)
     : m_own(window ? nullptr : new PhoneWindow), m_window(window ? window : m_own.get())
@@ -55,18 +102,17 @@ void Phone::open()
 
 QQuickItem *Phone::item(const QString &name) const
 {
-    QQuickItem *found = topmost(m_view->contentItem(), name);
-    return found && isWithin(m_view->contentItem(), found) ? found : nullptr;
+    return Look(name).topmost(m_view->contentItem(), QRectF(QPointF(), m_view->size()));
 }
 
 bool Phone::sees(const QString &name)
 {
-    return QTest::qWaitFor([&] { return item(name) != nullptr; });
+    return waitFor([&] { return item(name) != nullptr; });
 }
 
 bool Phone::losesSight(const QString &name)
 {
-    return QTest::qWaitFor([&] { return item(name) == nullptr; });
+    return waitFor([&] { return item(name) == nullptr; });
 }
 
 bool Phone::holds(const QString &name)
@@ -74,7 +120,7 @@ bool Phone::holds(const QString &name)
     constexpr int steady = 6; // looks in a row, each some 10 ms after the last
     QPointF last(-1, -1);
     int looks = 0;
-    return QTest::qWaitFor([&] {
+    return waitFor([&] {
         const QQuickItem *thing = item(name);
         const QPointF now =
             thing ? thing->mapToScene({thing->width() / 2, thing->height() / 2}) : QPointF(-1, -1);
@@ -108,21 +154,52 @@ void Phone::swipe(int dx, int dy)
 
 void Phone::swipe(const QPoint &from, const QPoint &to)
 {
+    drag(from, to);
+    release(to);
+}
+
+void Phone::drag(const QPoint &from, const QPoint &to)
+{
     constexpr int steps = 12;
     QTest::mousePress(m_view.get(), Qt::LeftButton, {}, from);
     for (int step = 1; step <= steps; ++step) {
         QTest::mouseMove(m_view.get(), from + (to - from) * step / steps);
         QTest::qWait(8);
     }
-    QTest::mouseRelease(m_view.get(), Qt::LeftButton, {}, to);
+}
+
+void Phone::release(const QPoint &at) { QTest::mouseRelease(m_view.get(), Qt::LeftButton, {}, at); }
+
+void Phone::turnWheel(int notches, const QPoint &at)
+{
+    constexpr int notch = 120;
+    QWheelEvent turn(at, m_view->mapToGlobal(at), {}, {0, -notches * notch}, {}, {}, Qt::NoScrollPhase,
+                     false);
+    QCoreApplication::sendEvent(m_view.get(), &turn);
+}
+
+void Phone::press(Qt::Key key) { QTest::keyClick(m_view.get(), key); }
+
+// A wheel that turns or a cursor that blinks never comes to rest: then the picture is taken all the same.
+QImage Phone::stillImage()
+{
+    constexpr int pause = 100, patience = 1'500;
+    QElapsedTimer waited;
+    waited.start();
+    QImage before, now = m_view->grabWindow();
+    while (now != before && !waited.hasExpired(patience)) {
+        letRun(pause);
+        before = std::exchange(now, m_view->grabWindow());
+    }
+    return now;
 }
 
 QImage Phone::picture(const QString &name)
 {
-    const QImage image = m_view->grabWindow();
-    if (name.isEmpty()) return image;
-    QDir().mkpath(QStringLiteral("pictures"));
-    if (!image.save(QStringLiteral("pictures/%1.png").arg(name)))
+    if (name.isEmpty()) return m_view->grabWindow();
+    const QImage image = stillImage();
+    const QString folder = QCoreApplication::applicationDirPath() + QStringLiteral("/pictures");
+    if (!QDir().mkpath(folder) || !image.save(QStringLiteral("%1/%2.png").arg(folder, name)))
         qWarning("could not save the picture %s", qPrintable(name));
     return image;
 }

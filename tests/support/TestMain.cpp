@@ -10,10 +10,10 @@ int runTest(int argc, char **argv, const std::function<std::unique_ptr<QObject>(
 {
     const QTemporaryDir home;
     qputenv("ZENVORNEWS_HOME", home.path().toUtf8());
+    qputenv("XDG_RUNTIME_DIR", home.path().toUtf8());
     for (const auto &[name, value] : {std::pair{"QT_QPA_PLATFORM", "offscreen"},
                                       {"QT_QUICK_BACKEND", "software"},
-                                      {"TZ", "Asia/Shanghai"},
-                                      {"QSG_INFO", "0"}})
+                                      {"TZ", "Asia/Shanghai"}})
         if (!qEnvironmentVariableIsSet(name)) qputenv(name, value);
     AppSetup::beforeApplication();
     QGuiApplication application(argc, argv);

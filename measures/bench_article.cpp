@@ -1,0 +1,159 @@
+// How fast a stored article is painted after the tap, and what reading many articles leaves behind.
+#include "Measure.h"
+
+#include <QGuiApplication>
+#include <QJsonArray>
+#include <QJsonObject>
+#include <QTest>
+#include <QThreadPool>
+#include <Story.h>
+#include <core/DatabaseOperation.h>
+#include <core/Doors.h>
+#include <core/NetEngine.h>
+#include <kit/AppSetup.h>
+#include <kit/NavigationController.h>
+#include <kit/Secrets.h>
+#include <kit/WebPage.h>
+#include <malloc.h>
+#include <session/Endpoints.h>
+
+namespace {
+
+constexpr int runs = 20;
+constexpr int articlesRead = 50;
+const QString headline = QStringLiteral("望潮大桥今晨通车 两岸通勤缩短二十分钟");
+
+void waitUntil(const std::function<bool()> &isTrue)
+{
+    QDeadlineTimer patience(30'000);
+    while (!isTrue()) {
+        if (patience.hasExpired()) qFatal("waited in vain");
+        QTest::qWait(1);
+    }
+}
+
+// Notes when a page has painted its text, by the page's own clock of paints, and tells it through its title.
+const QString paintWatch = QStringLiteral(
+    "<script>new PerformanceObserver(() => document.title = 'painted').observe({type: 'paint', buffered: true})</script>");
+
+double untilPainted(WebPage *page, const std::function<void()> &action)
+{
+    waitUntil([&] { return page->title() != u"painted" && !page->isLoading(); });
+    QTest::qWait(400);
+    return Measure::median(1, [&] {
+        action();
+        waitUntil([&] { return page->title() == u"painted"; });
+    });
+}
+
+QList<News> found(const QString &word)
+{
+    QObject asker;
+    QList<News> items;
+    NetEngine::sharedInstance()->searchNewsInfos(word, 0, &asker, [&](const BSAPIResponse &response) {
+        for (const QJsonValue item : response.jsonResponse["NewsInfoDTOs"].toArray())
+            items.append(News(item.toObject()));
+    });
+    waitUntil([&] { return !items.isEmpty(); });
+    return items;
+}
+
+// The page that the article on the screen is read in, once it stands.
+WebPage *standingPage(Story &phone)
+{
+    waitUntil([&] { return phone->item("article page") && !phone->item("正在加载..."); });
+    phone->holds("article page");
+    return phone->item("article page")->property("controller").value<WebPage *>();
+}
+
+void goBack(Story &phone)
+{
+    if (!phone->tap("back") || !phone->losesSight("article page")) qFatal("no way back");
+}
+
+// A web view that runs all the time, and lies over the window while it is measured.
+double inEmptyWebView(Story &phone, WebPage &page, const QString &html)
+{
+    QQuickItem *view = page.item(phone->view()->engine());
+    view->setParentItem(phone->view()->contentItem());
+    view->setSize({320, 496});
+    page.loadText({});
+    const double time = untilPainted(&page, [&] { page.loadText(html, Endpoints::base("news")); });
+    view->setParentItem(nullptr);
+    return time;
+}
+
+bool paintingKeepsUp(Story &phone)
+{
+    phone->tap("news:" + headline);
+    WebPage *page = standingPage(phone);
+    goBack(phone);
+    QThreadPool::globalInstance()->waitForDone();
+    NewsDetail stored = DatabaseOperation::getNewsDetailWithNewsId(found("望潮大桥今晨通车").first().newsId);
+    stored.contentSourse += paintWatch;
+    DatabaseOperation::newInsertNewsDetail(stored);
+
+    // By turns, so that both meet the same load of the machine; as sums, for paints come in whole frames.
+    WebPage empty;
+    inEmptyWebView(phone, empty, stored.contentSourse); // it starts
+    double bare = 0, tapped = 0;
+    for (int run = 0; run < runs; ++run) {
+        bare += inEmptyWebView(phone, empty, stored.contentSourse);
+        phone->holds("news:" + headline);
+        const QPoint row = phone->item("news:" + headline)->mapToScene({160, 30}).toPoint();
+        const auto tap = [&] { QTest::mouseClick(phone->view(), Qt::LeftButton, {}, row); };
+        tapped += untilPainted(page, tap);
+        standingPage(phone);
+        goBack(phone);
+    }
+    return Measure::keeps("from the tap to the painted page, against an empty running web view",
+                          tapped / bare, 1.5);
+}
+
+double settledMemory()
+{
+    QTest::qWait(1'000);
+    malloc_trim(0);
+    return Measure::memory();
+}
+
+bool nothingIsLeftBehind(Story &phone)
+{
+    QList<News> items = found("澜") + found("的");
+    items.removeIf(
+        [](const News &news) { return news.publishMethod != 0 || news.newsTitle.contains("日记"); });
+    auto *list = Doors::notice("头条");
+    auto *page = new WebPage(list);
+    auto *navigation = new NavigationController(list);
+    phone->window()->lay(navigation);
+    const auto read = [&](int first, int count) {
+        for (int number = first; number < first + count; ++number) {
+            navigation->push(
+                Doors::open().article({.news = items[number % items.size()], .contentWebView = page}));
+            standingPage(phone);
+            goBack(phone);
+        }
+    };
+    constexpr int warmingUp = 5;
+    read(0, warmingUp);
+    const double before = settledMemory();
+    read(warmingUp, articlesRead);
+    return Measure::keeps("memory left behind by 50 articles", settledMemory() - before, 10, "MB");
+}
+
+} // namespace
+
+int main(int argc, char **argv)
+{
+    for (const auto &[name, value] :
+         {std::pair{"QT_QPA_PLATFORM", "offscreen"}, {"QT_QUICK_BACKEND", "software"}})
+        if (!qEnvironmentVariableIsSet(name)) qputenv(name, value);
+    AppSetup::beforeApplication();
+    const QGuiApplication application(argc, argv);
+    AppSetup::afterApplication();
+    Secrets::instance().useKeyFileOnly();
+    Story phone;
+    phone.start();
+    const bool quick = paintingKeepsUp(phone);
+    return nothingIsLeftBehind(phone) && quick ? 0 : 1;
+}

@@ -1,0 +1,93 @@
+// How smoothly a long conversation scrolls when nothing but the processor draws it.
+#include "Measure.h"
+
+#include <QEventLoop>
+#include <QJsonArray>
+#include <QJsonDocument>
+#include <QQuickView>
+#include <QTemporaryDir>
+#include <comments/CheckAllCommentViewController.h>
+#include <kit/PhoneWindow.h>
+#include <platform/Platform.h>
+#include <session/Endpoints.h>
+
+namespace {
+
+constexpr int commentCount = 500;
+constexpr double frameBudget = 16.7;  // milliseconds
+constexpr double pointsPerFrame = 50; // a hard flick
+
+QJsonObject entry(int number, quint16 port)
+{
+    const QStringList names{"小满", "东堤路上的骑行者老吴", "", "豆浆不加糖"};
+    return {
+        {"CommentId", QString::number(number)},
+        {"UserName", names[number % names.size()]},
+        {"ReplyUserName", names[number / 2 % names.size()]},
+        {"UserPhoto",
+         QStringLiteral("http://file.localhost:%1/picture/face-%2/120x120.jpg").arg(port).arg(number % 40)},
+        {"Content",
+         QStringLiteral("第%1条：小时候就在那附近住，变化真大[赞]").arg(number).repeated(1 + number % 3)},
+        {"GeographicInformation", number % 3 == 0 ? "澜湾市南屿区望潮路" : ""},
+        {"CommentTime", QStringLiteral("/Date(%1+0800)/").arg(1'700'000'000'000 - number * 60'000LL)}};
+}
+
+QByteArray conversation(quint16 port)
+{
+    QJsonArray comments;
+    for (int number = 0; number < commentCount; ++number) {
+        QJsonObject comment = entry(number, port);
+        QJsonArray replies;
+        for (int reply = 0; reply < number % 6; ++reply) replies << entry(number + reply + 1, port);
+        comment["ReplyComments"] = replies;
+        comments << comment;
+    }
+    return QJsonDocument(QJsonObject{{"IsSuccess", true}, {"NewsInfoDTOs", comments}}).toJson();
+}
+
+// Milliseconds for each step down the list: making rows, what else is due, and drawing.
+std::vector<double> frameTimes(QQuickView &window, QQuickItem &list)
+{
+    std::vector<double> times;
+    while (!list.property("atYEnd").toBool())
+        times.push_back(Measure::median(1, [&] {
+            list.setProperty("contentY", list.property("contentY").toDouble() + pointsPerFrame);
+            QCoreApplication::processEvents();
+            window.grabWindow();
+        }));
+    return times;
+}
+
+} // namespace
+
+int main(int argc, char **argv)
+{
+    const QTemporaryDir home;
+    qputenv("ZENVORNEWS_HOME", home.path().toUtf8());
+    const auto application = Measure::softwareApplication(argc, argv);
+
+    platform::Platform platform{QString()};
+    if (!platform.listen()) return 1;
+    Endpoints::setLocalPorts(platform.port());
+    platform.fail("QueryAppNewsCommentsNew", {platform::Failure::Body, 200, conversation(platform.port())},
+                  1);
+
+    PhoneWindow phone;
+    auto *screen = new CheckAllCommentViewController(News());
+    phone.setRoot(screen);
+    const std::unique_ptr<QQuickView> window(phone.makeView());
+    window->show();
+    phone.makeKeyAndVisible();
+    while (screen->tableView()->isBusy()) QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+    auto *list = screen->existingItem()->findChild<QQuickItem *>("comment list");
+    if (!list || screen->comments()->count() != commentCount) return 1;
+    window->grabWindow();
+
+    std::vector<double> times = frameTimes(*window, *list);
+    if (times.size() < commentCount) return 1; // a row is higher than a step
+    std::sort(times.begin(), times.end());
+    const double slow = times[times.size() * 95 / 100];
+    return Measure::keeps("500 comments scrolled: 95 of 100 frames, against 16.7 ms", slow / frameBudget, 1)
+               ? 0
+               : 1;
+}

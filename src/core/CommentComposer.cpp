@@ -1,0 +1,39 @@
+#include "CommentComposer.h"
+
+CommentComposer::~CommentComposer() { CommentSender::keep(m_target, m_written); }
+
+void CommentComposer::setBar(InputBoxView *bar)
+{
+    m_bar = bar;
+    connect(bar, &InputBoxView::editingBegan, this, &CommentComposer::restoreText);
+    connect(bar, &InputBoxView::textChanged, this, [this, bar] { m_written = bar->text(); });
+}
+
+void CommentComposer::turnTo(const CommentTarget &target)
+{
+    if (target.commentId != m_target.commentId) {
+        m_bar->commitComposition();
+        CommentSender::keep(m_target, m_written);
+        m_bar->setText({});
+    }
+    m_target = target;
+}
+
+void CommentComposer::open()
+{
+    m_bar->commitComposition();
+    m_bar->becomeFirstResponder();
+    restoreText();
+}
+
+void CommentComposer::restoreText()
+{
+    if (!m_written.isEmpty()) return;
+    if (const QString kept = CommentSender::take(m_target); !kept.isEmpty()) m_bar->setText(kept);
+}
+
+void CommentComposer::send(const QString &text, const CommentSender::Words &words, CommentSender::Sent sent)
+{
+    m_written.clear(); // it is the sender's now
+    CommentSender::instance().send(text, m_bar->placemark(), m_target, words, this, std::move(sent));
+}

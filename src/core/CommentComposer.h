@@ -1,0 +1,33 @@
+#pragma once
+
+#include "CommentSender.h"
+#include "InputBoxView.h"
+
+// What is being written in a screen's comment bar, and for whom. It brings back a text that was kept for the
+// target when the bar opens empty, and keeps the one that is left behind when the screen goes.
+class CommentComposer : public QObject
+{
+    Q_OBJECT
+public:
+    // It begins with a new comment on this item.
+    explicit CommentComposer(const QString &newsId) : m_target{newsId} {}
+    ~CommentComposer() override;
+
+    void setBar(InputBoxView *bar);
+    const CommentTarget &target() const { return m_target; }
+    // What stands in the bar is meant for this target from now on.
+    void redirect(const CommentTarget &target) { m_target = target; }
+    // What stands in the bar for another target waits until the reader returns to that one.
+    void turnTo(const CommentTarget &target);
+    // Opens the keyboard.
+    void open();
+    // To the target, with the bar's place. Nobody is told when the composer has gone meanwhile.
+    void send(const QString &text, const CommentSender::Words &words, CommentSender::Sent sent);
+
+private:
+    void restoreText();
+
+    QPointer<InputBoxView> m_bar;
+    CommentTarget m_target;
+    QString m_written; // outlives the bar
+};

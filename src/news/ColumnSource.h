@@ -1,0 +1,39 @@
+#pragma once
+
+#include <QObject>
+#include <core/Part.h>
+#include <core/RefreshList.h>
+
+struct BSAPIResponse;
+
+// The columns below one first-level column: the kept ones at once, then those that the service names. A
+// first-level column with nothing below it, and a link, is its own only column.
+class ColumnSource : public QObject
+{
+    Q_OBJECT
+public:
+    ColumnSource();
+
+    const Part &firstLevel() const { return m_firstLevel; }
+    const QList<Part> &columns() const { return m_columns; }
+    // Whether the columns are being asked for, and whether that failed.
+    RefreshList *loading() { return &m_loading; }
+
+    void open(const Part &firstLevel);
+    void ask() { m_loading.startReloading(); }
+    // Kept columns lack some of their facts.
+    void askAgainIfFailed();
+
+Q_SIGNALS:
+    void changed();
+
+private:
+    void send();
+    void arrived(const Part &firstLevel, const BSAPIResponse &response);
+    void failed(const BSAPIResponse &response);
+    void take(const QList<Part> &columns);
+
+    Part m_firstLevel;
+    QList<Part> m_columns;
+    RefreshList m_loading;
+};

@@ -1,0 +1,298 @@
+#include "AccountPhone.h"
+#include "TestMain.h"
+
+#include <QAbstractItemModelTester>
+#include <QJsonDocument>
+#include <account/AccountSecurityViewController.h>
+#include <account/PhoneAccountBindViewController.h>
+#include <account/ZVRealNameAuthViewController.h>
+#include <csignal>
+#include <sys/resource.h>
+
+// "My account": its rows, the screens behind them, and the logout.
+class TestMyAccount : public QObject
+{
+    Q_OBJECT
+private Q_SLOTS:
+    void init() { QTest::failOnWarning(QRegularExpression(QStringLiteral("qrc:/"))); }
+    void namesComeFromLoginAndService_data();
+    void namesComeFromLoginAndService();
+    void withoutTheServiceTheLoginNameStands();
+    void tradePasswordRowsCheckFirst();
+    void nextUserDoesNotInheritTheQuestionCheck();
+    void phoneIsBound();
+    void anotherModuleHasThePhoneBound();
+    void passwordIsChanged();
+    void lateAnswersDoNotReachTheNextUser();
+    void certificationAddressKeepsItsSigns();
+    void logoutReturnsToTheAnonymousSession();
+    void logoutThatCannotBeStoredIsNone();
+};
+
+void TestMyAccount::namesComeFromLoginAndService_data()
+{
+    QTest::addColumn<QString>("loginName");
+    QTest::addColumn<QString>("accounts");
+    QTest::addColumn<QString>("rows"); // "+" where a tap leads to the binding
+    const QString phone = R"({"AccountType":%1,"Account":"13900000000"})",
+                  email = R"({"AccountType":%1,"Account":"a@b.cn"})";
+    QTest::newRow("phone") << "13812345678"
+                           << ""
+                           << "手机帐号 13812345678, 邮箱帐号 +";
+    QTest::newRow("address") << "ye@example.com" << phone.arg(1)
+                             << "手机帐号 13900000000, 邮箱帐号 ye@example.com";
+    QTest::newRow("main account first")
+        << "13900000000" << phone.arg(0) + ',' + email.arg(1) << "手机账号 13900000000, 邮箱帐号 a@b.cn";
+    QTest::newRow("neither") << "ashu" << phone.arg(3) << "手机帐号 +, 邮箱帐号 +";
+    QTest::newRow("neither, both bound")
+        << "ashu" << phone.arg(0) + ',' + email.arg(1) << "手机账号 13900000000, 邮箱账号 a@b.cn";
+    QTest::newRow("address of type 0") << "ashu" << email.arg(0) << "手机帐号 +, 邮箱账号 a@b.cn";
+    QTest::newRow("long name of type 0") << "ashu"
+                                         << R"({"AccountType":0,"Account":"third1_dashan"})"
+                                         << "手机账号 +, 邮箱帐号 +";
+    QTest::newRow("no objects") << "13812345678"
+                                << "7, null"
+                                << "手机帐号 13812345678, 邮箱帐号 +";
+}
+
+void TestMyAccount::namesComeFromLoginAndService()
+{
+    QFETCH(QString, loginName);
+    QFETCH(QString, accounts);
+    AccountNames names(loginName);
+    names.apply(QJsonDocument::fromJson('[' + accounts.toUtf8() + ']').array());
+    const auto shown = [](const AccountNames::Entry &entry) {
+        return entry.cellText + ' ' + entry.detail + (AccountNames::canBind(entry) ? "+" : "");
+    };
+    QTEST(shown(names.phone()) + ", " + shown(names.email()), "rows");
+}
+
+void TestMyAccount::withoutTheServiceTheLoginNameStands()
+{
+    AccountPhone phone;
+    phone.answerNext("accounts", R"([{"AccountType":0,"Account":"13900000000"}])", 500);
+    QVERIFY(phone.openMyAccount("13800000001", "lanwan1"));
+    QCOMPARE(phone.lastBody("accounts"), R"({"userId":")" + phone.session()->getUserID() + R"("})");
+    QVERIFY(phone.lastCarriedCredential("accounts"));
+    QVERIFY(phone->tap("13800000001") && Hud::texts().isEmpty());
+    auto *screen = qobject_cast<AccountSecurityViewController *>(phone.over->childControllers().first());
+    QVERIFY(!screen->isCovered());
+
+    const QAbstractItemModelTester tester(screen->rows());
+    screen->customInit();
+    QCOMPARE(Hud::texts(), {"请稍候，数据载入中....."});
+    QVERIFY(phone->sees("手机账号"));
+}
+
+void TestMyAccount::tradePasswordRowsCheckFirst()
+{
+    AccountPhone phone;
+    QVERIFY(phone.openMyAccount("ye@example.com", "lanwan2"));
+    std::optional<TradePassword> opened;
+    Doors::open().tradePassword = [&](TradePassword purpose, ViewController *) { opened = purpose; };
+    const auto emptyTheDoor = qScopeGuard([] { Doors::open().tradePassword = {}; });
+    const QString change = "has-trade-password", recover = "HasPasswordQuestions";
+    const struct
+    {
+        QString function, answer; // none: the platform's own
+        int status;
+        TradePassword opens;
+    } checks[] = {{change, {}, 200, TradePassword::Change},
+                  {change, R"({"Code":2})", 200, TradePassword::Change},
+                  {change, R"({"Code":1})", 200, TradePassword::Set},
+                  {change, R"({"Code":0})", 500, TradePassword::Set},
+                  {recover, "<html>", 502, TradePassword::CustomerService},
+                  {recover, {}, 200, TradePassword::Questions},
+                  {recover, "<html>", 502, TradePassword::Questions},
+                  {recover, R"({"Code":1})", 200, TradePassword::CustomerService},
+                  {recover, R"({"Code":"0"})", 200, TradePassword::Questions}};
+    for (const auto &[function, answer, status, opens] : checks) {
+        if (!answer.isNull()) phone.answerNext(function, answer, status);
+        opened.reset();
+        QVERIFY(phone->tap(function == change ? "修改交易密码" : "找回交易密码"));
+        QCOMPARE(Hud::texts(), {"请稍后....."});
+        QTRY_VERIFY(opened);
+        QVERIFY2(opened == opens, qPrintable(function + answer));
+        QCOMPARE(phone.lastBody(function), R"({"ownerId":")" + phone.session()->getUserID() + R"("})");
+        QVERIFY(phone.lastCarriedCredential(function));
+    }
+}
+
+void TestMyAccount::nextUserDoesNotInheritTheQuestionCheck()
+{
+    AccountPhone phone;
+    QList<TradePassword> opened;
+    Doors::open().tradePassword = [&](TradePassword purpose, ViewController *) { opened << purpose; };
+    const auto emptyTheDoor = qScopeGuard([] { Doors::open().tradePassword = {}; });
+    QVERIFY(phone.openMyAccount("ye@example.com", "lanwan2") && phone->tap("找回交易密码"));
+    QTRY_VERIFY(opened.contains(TradePassword::Questions));
+
+    phone.platform.fail("HasPasswordQuestions", {Failure::NoAnswer});
+    QVERIFY(phone->tap("logout button") && phone.logIn("ashu", "lanwan3"));
+    phone.openAccount();
+    QVERIFY(phone->holds("logout button") && phone.showsFor("注销成功！", 1'000));
+    QTRY_VERIFY(Hud::texts().isEmpty());
+    QVERIFY(phone->tap("找回交易密码"));
+    QTRY_COMPARE(opened.size(), 2);
+    QVERIFY(opened.last() == TradePassword::CustomerService);
+}
+
+void TestMyAccount::phoneIsBound()
+{
+    AccountPhone phone;
+    QVERIFY(phone.openMyAccount() && phone->tap("手机帐号"));
+    QCOMPARE(phone.answerTo("bind button"), "请输入您要绑定的手机号");
+    QVERIFY(phone.enter("phone", "12812345678"));
+    QCOMPARE(phone.answerTo("code button"), "手机格式不正确，请重新输入");
+    QCOMPARE(phone.answerTo("bind button"), "您输入的手机号有误");
+    QVERIFY(phone.enter("phone", "13812345678"));
+    QCOMPARE(phone.answerTo("code button"), "验证码已发送，请注意查收");
+    QCOMPARE(phone.lastBody("code-for-binding"),
+             R"({"changeAccountDTO":{"NewAccount":"13812345678"},"genAuthCodeType":"4"})");
+    QCOMPARE(phone.textOf("code button"), "重新获取(119)");
+    QCOMPARE(phone.answerTo("bind button"), "验证码格式不正确，请重新输入");
+
+    const QString code = phone.lastSent("sms");
+    QVERIFY(phone.enter("message code", code == "000000" ? "111111" : "000000"));
+    QVERIFY(phone.refusesOffline("bind button", 3'000));
+    QCOMPARE(phone.answerTo("bind button"), "验证码错误或已过期");
+    QVERIFY(phone.enter("message code", code) && phone->tap("bind button"));
+    QVERIFY(phone.showsFor("绑定成功", 2'000));
+    QCOMPARE(phone.lastBody("bind-phone"), R"({"Account":"13812345678","AuthCode":")" + code +
+                                               R"(","OldAccount":"ashu","UserId":")" +
+                                               phone.session()->getUserID() + R"("})");
+    QCOMPARE(phone.witness.events, {"BindPhoneSuccess"});
+    QVERIFY(phone->losesSight("bind button") && phone->sees("13812345678"));
+}
+
+void TestMyAccount::anotherModuleHasThePhoneBound()
+{
+    AccountPhone phone;
+    QVERIFY(phone.logIn("ashu", "lanwan3"));
+    AccountScreens::instance().showPhoneAccountBindView(phone.over,
+                                                        PhoneAccountBindViewController::ForModule);
+    phone.platform.fail("code-for-binding", {Failure::NoAnswer});
+    QVERIFY(phone.enter("phone", "13812345678") && phone->tap("code button") && phone->tap("back"));
+    Clock::advance(118'000);
+
+    AccountScreens::instance().showPhoneAccountBindView(phone.over,
+                                                        PhoneAccountBindViewController::ForAccount);
+    QCOMPARE(phone.textOf("phone"), "");
+    QCOMPARE(phone.textOf("code button"), "重新获取(1)");
+    Clock::advance(1'000);
+    QVERIFY(phone.canUse("code button"));
+
+    phone.answerNext("bind-phone", R"({"IsSuccess":true,"Message":"可以领奖了"})");
+    QVERIFY(phone.enter("phone", "13812345678") && phone.enter("message code", "123456") &&
+            phone->tap("bind button"));
+    QVERIFY(phone.showsFor("可以领奖了", 1'000));
+    QCOMPARE(phone.witness.events, {"BindPhoneSuccess"});
+    QVERIFY(phone.over->childControllers().isEmpty() && Hud::texts().isEmpty() && !Alert::current());
+}
+
+void TestMyAccount::passwordIsChanged()
+{
+    AccountPhone phone;
+    const QString current = "请输入当前登录密码", chosen = "请输入新密码", repeated = "请再次输入新密码";
+    const QString steps[][3] = {{chosen, "", "请先输入当前密码"},
+                                {current, "lanwan", "当前密码不正确，请重新输入"},
+                                {current, "lanwan3", "新密码必须为6-16位数字或字母，并区分大小写"},
+                                {chosen, "new123", "两次输入的新密码不一致，请重新输入"},
+                                {repeated, "new123", "太频繁"}};
+    QVERIFY(phone.openMyAccount() && phone->tap("修改登录密码"));
+    phone.platform.fail("change-password", {Failure::RefusalWithMessage, 200, "太频繁"}, 1);
+    for (const auto &[field, text, words] : steps) {
+        QVERIFY(phone.enter(field, text));
+        QCOMPARE(phone.answerTo("confirm button"), words);
+    }
+    QVERIFY(phone->losesSight("confirm button"));
+    QCOMPARE(phone.stored("PASSWORD"), "lanwan3");
+
+    QVERIFY(phone->tap("修改登录密码"));
+    phone->press(Qt::Key_Tab);
+    for (const char *text : {"lanwan3", "new123", "new123"}) {
+        phone.keyIn(text);
+        phone->press(Qt::Key_Return);
+    }
+    QCOMPARE(phone.told(), "密码修改成功");
+    QCOMPARE(phone.lastBody("change-password"),
+             R"({"account":"ashu", "newPwd":"new123", "oldPwd":"lanwan3", "userId":")" +
+                 phone.session()->getUserID() + R"("})");
+    QCOMPARE(phone.stored("PASSWORD"), "new123");
+}
+
+// An unbinding can end the login under a waiting sign, and a push can bring the next one.
+void TestMyAccount::lateAnswersDoNotReachTheNextUser()
+{
+    AccountPhone phone;
+    QVERIFY(phone.openMyAccount());
+    const QVariantMap first = FileUtil::getUserInfoDic();
+    const auto nextUserIsLeftAlone = [&] {
+        FileUtil::changeUserInfo({{"LOGINUSERID", "7"}, {"USERNAME", "next"}, {"PASSWORD", "own123"}});
+        const bool isQuiet = Phone::waitFor([] { return Hud::texts().isEmpty(); }) && !Alert::current();
+        const bool isUntouched = phone.stored("PASSWORD") == "own123" && phone.witness.events.isEmpty();
+        return FileUtil::changeUserInfo(first) && isQuiet && isUntouched;
+    };
+    QVERIFY(phone->tap("修改登录密码") && phone.enter("请输入当前登录密码", "lanwan3") &&
+            phone.enter("请输入新密码", "new123") && phone.enter("请再次输入新密码", "new123"));
+    QVERIFY(phone->tap("confirm button") && nextUserIsLeftAlone() && phone.leave("confirm button"));
+
+    QVERIFY(phone->tap("修改交易密码") && nextUserIsLeftAlone());
+
+    phone.answerNext("bind-phone", R"({"IsSuccess":true})");
+    QVERIFY(phone->tap("手机帐号") && phone.enter("phone", "13812345678") &&
+            phone.enter("message code", "123456"));
+    QVERIFY(phone->tap("bind button") && nextUserIsLeftAlone());
+}
+
+void TestMyAccount::certificationAddressKeepsItsSigns()
+{
+    QCOMPARE(ZVRealNameAuthViewController::addressFor("a>>>>>???"),
+             Endpoints::base("cert") + "/WapPersonalCertification/Wap_Start.htm?userId=YT4+Pj4+Pz8/");
+}
+
+void TestMyAccount::logoutReturnsToTheAnonymousSession()
+{
+    AccountPhone phone;
+    const QString anonymous = phone.session()->getUserID();
+    const QString credential = phone.session()->getBase64CodedHttpAuthenticationHeader();
+    QVERIFY(phone.openMyAccount());
+    const QString user = phone.session()->getUserID();
+    QVERIFY(phone.refusesOffline("logout button", 2'000) && phone.session()->isUserOfficialLogin());
+
+    QVERIFY(phone->holds("logout button"));
+    const QPoint button = phone->item("logout button")->mapToScene({5, 5}).toPoint();
+    QTest::mouseClick(phone->view(), Qt::LeftButton, {}, button);
+    QTest::mouseClick(phone->view(), Qt::LeftButton, {}, button); // before the login form covers it
+    QCOMPARE(phone.witness.events,
+             QStringList({"no token " + user, "ZVLoginOut", "remove " + user, "add " + anonymous}));
+    QCOMPARE(phone.session()->getBase64CodedHttpAuthenticationHeader(), credential);
+    QCOMPARE(phone.stored("LOGINUSERID"), user);
+    QVERIFY(phone.showsFor("注销成功！", 1'000));
+    QCOMPARE(phone.textOf("password"), "lanwan3");
+    QVERIFY(phone->holds("login button") && phone->tap("back") && phone->sees("首页"));
+    QCOMPARE(phone.count("login"), 0);
+}
+
+void TestMyAccount::logoutThatCannotBeStoredIsNone()
+{
+    AccountPhone phone;
+    QVERIFY(phone.openMyAccount());
+    rlimit limit{};
+    getrlimit(RLIMIT_FSIZE, &limit);
+    const rlimit fullDisk{0, limit.rlim_max};
+    QVERIFY(phone->holds("logout button"));
+
+    const auto before = std::signal(SIGXFSZ, SIG_IGN);
+    setrlimit(RLIMIT_FSIZE, &fullDisk);
+    phone->tap("logout button");
+    setrlimit(RLIMIT_FSIZE, &limit);
+    std::signal(SIGXFSZ, before);
+
+    QCOMPARE(phone.told(), "注销失败，请稍后再试");
+    QVERIFY(phone.session()->isUserOfficialLogin() && phone.witness.events.isEmpty() &&
+            Hud::texts().isEmpty());
+}
+
+NEWS_TEST(TestMyAccount)
+#include "tst_myaccount.moc"

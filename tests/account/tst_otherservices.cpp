@@ -1,0 +1,232 @@
+#include "AccountPhone.h"
+#include "TestMain.h"
+
+#include <account/OtherServiceBindings.h>
+
+namespace {
+
+const QString weibo = "binding of 新浪微博", qq = "binding of 腾讯QQ";
+const QString twoBindings = R"([{"AccountType":5,"ThirdKey":"k\"5","Account":"five"},
+                                {"AccountType":3,"ThirdKey":"k3","Account":"three"}])";
+
+// The page of this address, the portal's when there is none, goes to another.
+bool navigate(WebPage *page, const QString &address, const QString &from = {}, bool mainFrame = true)
+{
+    page->report(100, {}, QUrl(from.isNull() ? Endpoints::base("portal") + "/done" : from), false, false);
+    return page->allows(address, int(WebPage::Kind::Other), mainFrame);
+}
+
+QString outcome(const QString &name, const QString &password, const QString &rest = "&suc=1")
+{
+    return "thirdlogin://result?username=" + name + "&password=" + password + rest;
+}
+
+} // namespace
+
+// Logging in with another service's account, binding one and unbinding it.
+class TestOtherServices : public QObject
+{
+    Q_OBJECT
+private Q_SLOTS:
+    void init() { QTest::failOnWarning(QRegularExpression(QStringLiteral("qrc:/"))); }
+    void onlyThePlatformsOwnPageIsBelieved_data();
+    void onlyThePlatformsOwnPageIsBelieved();
+    void foreignPageCannotPassForThePortal();
+    void markNeverTakesASettingOfTheApp();
+    void loginThroughThePortalIsForgottenAtLogout();
+    void bindingOutcomesAreTold();
+    void unbindingOutcomesAreTold();
+    void guardBelongsToItsOwnTap();
+    void unbindingTheLoginLogsOut();
+};
+
+void TestOtherServices::onlyThePlatformsOwnPageIsBelieved_data()
+{
+    QTest::addColumn<QString>("address");
+    QTest::addColumn<QString>("from");
+    QTest::addColumn<bool>("mainFrame");
+    QTest::addColumn<QString>("handedOver");
+    const QString portal, whole = outcome("a%20b", "p&q", "&suc=1&msg=3&more");
+    QTest::newRow("whole") << whole << portal << true << "a%20b p&q 2 3";
+    QTest::newRow("no code") << outcome("a", "") << portal << true << "a  2 0";
+    QTest::newRow("incomplete") << outcome("a", "p", "") << portal << true << "";
+    QTest::newRow("frame") << whole << portal << false << "";
+    QTest::newRow("other host") << whole << "http://portal.localhost.example.com/" << true << "";
+    QTest::newRow("text") << whole << "data:text/html,portal.localhost" << true << "";
+}
+
+void TestOtherServices::onlyThePlatformsOwnPageIsBelieved()
+{
+    QFETCH(QString, address);
+    QFETCH(QString, from);
+    QFETCH(bool, mainFrame);
+    ViewController opener;
+    auto *screen = new ThirdPartyViewController({"", ThirdPartyViewController::Binding, 2, "7"});
+    opener.addChild(screen);
+    QString told;
+    connect(screen, &ThirdPartyViewController::loginWithName,
+            [&](const ThirdPartyViewController::Result &result) {
+                told += QString("%1 %2 ").arg(result.name, result.password) +
+                        QString("%1 %2").arg(result.wbType).arg(result.code);
+            });
+    QVERIFY(navigate(screen->page(), "https://example.com/authorize"));
+    QVERIFY(!navigate(screen->page(), address, from, mainFrame));
+    QVERIFY(!navigate(screen->page(), address, from, mainFrame)); // a page that repeats itself counts once
+    QTEST(told, "handedOver");
+    QCOMPARE(opener.childControllers().isEmpty(), !told.isEmpty());
+}
+
+void TestOtherServices::foreignPageCannotPassForThePortal()
+{
+    AccountPhone phone;
+    phone.openAccount();
+    QVERIFY(phone->tap("使用新浪微博登录"));
+    WebPage *page = phone.page("login page");
+    QVERIFY(Phone::waitFor([&] { return page->title() == "新浪微博授权"; }));
+    const auto goTo = [](const QString &address) { return "location.href = '" + address + "';"; };
+    const QString portal = Endpoints::base("portal"), answering = "/phone/ThirdPartyDone";
+
+    page->runScript("const frame = document.createElement('iframe');"
+                    "frame.sandbox = 'allow-scripts allow-popups';"
+                    "frame.srcdoc = '<script>open(`" +
+                    outcome("ashu", "lanwan3") +
+                    "`)</script>';"
+                    "document.body.append(frame);");
+    QVERIFY(logs("outcome was ignored"));
+
+    page->runScript(goTo("http://127.0.0.1:" + QString::number(phone.platform.port()) + answering));
+    QVERIFY(logs("outcome was ignored"));
+
+    phone.platform.fail("guide", {Failure::Silence}); // on its way to the portal, but not there
+    page->runScript(goTo(portal + "/guide"));
+    QTRY_COMPARE(phone.count("guide"), 1);
+    page->runScript(goTo(outcome("ashu", "lanwan3")));
+    QVERIFY(logs("outcome was ignored"));
+    QCOMPARE(phone.count("login"), 0);
+
+    page->runScript(goTo(portal + answering));
+    QVERIFY(Phone::waitFor([&] { return phone.session()->getUserAccount() == "third1_xiaojiang"; }));
+}
+
+void TestOtherServices::markNeverTakesASettingOfTheApp()
+{
+    const QString userId = "1b9d6bcd-bbfd-4b2d-9b5d-ab8dfbbd4bed";
+    for (const QString &name : QStringList{"userId", "ThemeType", "ZV_PLAYSOUND", "KeyDetail7",
+                                           "KeptComment7/", "thirdlogin:a", userId, "QQ_WB" + userId})
+        QCOMPARE(OtherServices::loginMark(name), "thirdlogin:" + name);
+    for (const char *name : {"smith", "QQ12345", "third1_dashan"})
+        QCOMPARE(OtherServices::loginMark(name), name);
+}
+
+void TestOtherServices::loginThroughThePortalIsForgottenAtLogout()
+{
+    AccountPhone phone;
+    phone.openAccount();
+    QVERIFY(phone->tap("使用腾讯微博登陆"));
+    WebPage *page = phone.page("login page");
+    QVERIFY(Phone::waitFor([&] { return phone.count("ThirdPartyJump.html") == 1 && !page->isLoading(); }));
+    QCOMPARE(QUrl::fromPercentEncoding(phone.platform.requests("ThirdPartyJump.html").first().query),
+             "aitype=2&wbtype=3&rbtype=0&userid=(null)");
+    navigate(page, outcome("userId", ""));
+    QCOMPARE(phone.told(), "登陆失败");
+    navigate(page, outcome("userId", "p"));
+    QCOMPARE(phone.told(), "账号不存在");
+    QVERIFY(phone->item("login page"));
+
+    phone.answerNext("login", R"({"IsSuccess":true,"ContextDTO":{"LoginUserID":"7"}})");
+    navigate(page, outcome("userId", "p"));
+    navigate(page, outcome("userId", "p"));
+    QCOMPARE(Hud::texts().size(), 1);
+    QTRY_VERIFY(phone.witness.events.contains("closed"));
+    QVERIFY(phone.witness.events.contains("ZVLoginIn") && !phone.witness.events.contains("logged in"));
+    QCOMPARE(UserDefaults::standard().text("userId"), "7");
+    navigate(page, outcome("userId", "p")); // while it slides out
+    QVERIFY(Hud::texts().isEmpty());
+    Clock::advance(ScreenList::slideTime);
+
+    phone.openAccount();
+    QTRY_VERIFY(Hud::texts().isEmpty());
+    QVERIFY(phone->tap("logout button") && phone->holds("login button"));
+    QCOMPARE(phone.stored("USERNAME") + phone.stored("PASSWORD") + phone.textOf("account"), "");
+}
+
+void TestOtherServices::bindingOutcomesAreTold()
+{
+    AccountPhone phone;
+    QVERIFY(phone.openMyAccount());
+    const QString outcomes[][3] = {{outcome("a", "", "&suc=0&msg=4"), "账号已绑定其他账号", "点击绑定"},
+                                   {outcome("a", ""), "绑定失败", "点击绑定"},
+                                   {outcome("a", "p"), "绑定成功", "取消绑定"}};
+    for (const auto &[address, words, button] : outcomes) {
+        QVERIFY(phone->tap(qq));
+        WebPage *page = phone.page("login page");
+        QVERIFY(page->address().endsWith("wbtype=2&rbtype=1&userid=" + phone.session()->getUserID()));
+        navigate(page, address);
+        QVERIFY(phone.showsFor(words, 2'000));
+        QCOMPARE(phone.textOf(qq), button);
+    }
+    QVERIFY(UserDefaults::standard().flag("QQ" + phone.session()->getUserID()));
+    QCOMPARE(phone.textOf(weibo), "点击绑定");
+
+    phone.openAccount(); // the platform knows of no binding
+    QTRY_COMPARE(phone.textOf(qq), "点击绑定");
+}
+
+void TestOtherServices::unbindingOutcomesAreTold()
+{
+    AccountPhone phone;
+    phone.platform.fail("GetThirdBind", {Failure::Body, 200, twoBindings});
+    QVERIFY(phone.openMyAccount());
+    QCOMPARE(phone.textOf("binding of 腾讯微博"), "点击绑定");
+    QVERIFY(phone->tap(weibo) && phone.showsFor("解绑失败,没有这个绑定", 2'000));
+    QCOMPARE(phone.lastBody("ThirdUnBind"),
+             R"({"userID":")" + phone.session()->getUserID() + R"(","bindKey":"k\"5"})");
+    QCOMPARE(phone.textOf(weibo), "取消绑定");
+
+    phone.platform.fail("ThirdUnBind", {Failure::Silence}, 1);
+    QVERIFY(phone->tap(weibo));
+    QTRY_COMPARE(phone.count("ThirdUnBind"), 2);
+    const int queries = phone.count("GetThirdBind");
+    QVERIFY(phone->tap(weibo) && phone.showsFor("正在操作中...", 1'000));
+    Clock::advance(2'000);
+
+    phone.answerNext("ThirdUnBind", R"({"IsSuccess":1})");
+    QVERIFY(phone->tap(weibo) && phone.showsFor("取消绑定成功", 2'000));
+    QCOMPARE(phone.count("GetThirdBind"), queries + 1);
+    QCOMPARE(phone.textOf(weibo), "点击绑定");
+    QCOMPARE(phone.textOf(qq), "取消绑定");
+    QVERIFY(phone.session()->isUserOfficialLogin());
+}
+
+void TestOtherServices::guardBelongsToItsOwnTap()
+{
+    AccountPhone phone;
+    OtherServiceBindings bindings;
+    phone.platform.fail("GetThirdBind", {Failure::Status}, 1);
+    bindings.unbind(*OtherServices::find(1));
+    QTRY_COMPARE(bindings.isJBing(), 0);
+
+    Clock::advance(2'000);
+    phone.platform.fail("GetThirdBind", {Failure::Silence});
+    bindings.unbind(*OtherServices::find(1));
+    Clock::advance(2'999);
+    QCOMPARE(bindings.isJBing(), 1);
+    Clock::advance(1);
+    QCOMPARE(bindings.isJBing(), 0);
+}
+
+void TestOtherServices::unbindingTheLoginLogsOut()
+{
+    AccountPhone phone;
+    phone.platform.fail("GetThirdBind",
+                        {Failure::Body, 200, R"([{"AccountType":5,"ThirdKey":"k","Account":"ashu"}])"});
+    phone.answerNext("ThirdUnBind", R"({"IsSuccess":true})");
+    QVERIFY(phone.openMyAccount() && phone->tap(weibo));
+    phone.over->childControllers().first()->leaveCarrier(); // the reader does not wait for the answer
+    QTRY_VERIFY(phone.witness.events.contains("ZVLoginOut"));
+    QVERIFY(Hud::texts().contains("取消绑定成功"));
+    QVERIFY(phone.over->childControllers().isEmpty() && phone->window()->overlays().isEmpty());
+}
+
+NEWS_TEST(TestOtherServices)
+#include "tst_otherservices.moc"

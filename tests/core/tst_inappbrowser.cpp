@@ -1,0 +1,102 @@
+#include "Phone.h"
+#include "TestMain.h"
+
+#include <core/Doors.h>
+#include <core/InAppBrowser.h>
+#include <kit/Device.h>
+#include <kit/OutsideApps.h>
+#include <kit/Reachability.h>
+#include <platform/Platform.h>
+#include <session/Endpoints.h>
+
+// The app's own browser.
+class TestInAppBrowser : public QObject
+{
+    Q_OBJECT
+private Q_SLOTS:
+    void initTestCase() { QVERIFY(m_platform.listen()); }
+    void init() { QTest::failOnWarning(QRegularExpression(QStringLiteral("qrc:/"))); }
+    void backLeadsThroughThePagesAndOut();
+    void failedPageIsTriedAgain();
+    void onlyWebAddressesAreOpened();
+
+private:
+    QString address(const char *page) const
+    {
+        return QStringLiteral("http://portal.localhost:%1/%2").arg(m_platform.port()).arg(page);
+    }
+    static bool arrives(ZVCommonLinkViewController *browser, const QString &address)
+    {
+        const WebPage *page = browser->wv();
+        const auto isThere = [&] {
+            return page->progress() == 100 && !page->isLoading() && page->address() == address;
+        };
+        return Phone::waitFor(isThere);
+    }
+    static void follow(ZVCommonLinkViewController *browser, const QString &address)
+    {
+        browser->wv()->runScript(QStringLiteral("location.assign('%1')").arg(address));
+    }
+
+    platform::Platform m_platform{QString()};
+    const QString m_failure = QStringLiteral("数据加载失败啦！点击页面刷新");
+};
+
+void TestInAppBrowser::backLeadsThroughThePagesAndOut()
+{
+    Phone phone(Doors::notice("首页"));
+    const QPointer browser = ZVCommonLinkViewController::present(address("guide"), "办事指南");
+    QVERIFY(arrives(browser, address("guide")) && phone.holds("browser page"));
+    QTest::mouseClick(phone.view(), Qt::LeftButton, {},
+                      {300, 90}); // pages that nobody touched are no way back
+    follow(browser, address("weather"));
+    QVERIFY(arrives(browser, address("weather")));
+
+    browser->nav()->part(CustomNav::Fourth)->press();
+    QVERIFY(phone.holds("刷新"));
+    phone.picture("browser-sheet");
+    QVERIFY(phone.tap("safari中打开") && phone.losesSight("刷新"));
+    QCOMPARE(OutsideApps::opened(), QStringList(address("weather")));
+
+    QVERIFY(phone.tap("back") && arrives(browser, address("guide")));
+    QVERIFY(phone.tap("back"));
+    QTRY_VERIFY(!browser);
+}
+
+void TestInAppBrowser::failedPageIsTriedAgain()
+{
+    Phone phone(Doors::notice("首页"));
+    auto *browser = ZVCommonLinkViewController::present(address("guide"));
+    QVERIFY(arrives(browser, address("guide")));
+    const QString weather = address("weather");
+    const quint16 port = m_platform.port();
+    m_platform.close();
+    follow(browser, weather);
+    QVERIFY(phone.holds(m_failure));
+    phone.picture("browser-failed");
+
+    Device::values().connection = Device::Connection::None;
+    QVERIFY(phone.tap(m_failure) && phone.sees("网络连接失败啦!请连接网络"));
+    QVERIFY(!browser->isRetrying());
+
+    // The page that failed, not the first one.
+    Device::values().connection = Device::Connection::WiFi;
+    QVERIFY(m_platform.listen(port));
+    Endpoints::setLocalPorts(port);
+    Reachability::instance().forget();
+    QVERIFY(phone.tap(m_failure) && browser->isRetrying());
+    QVERIFY(phone.losesSight(m_failure) && phone.losesSight("加载中..."));
+    QCOMPARE(browser->wv()->address(), weather);
+}
+
+void TestInAppBrowser::onlyWebAddressesAreOpened()
+{
+    for (const char *foreign : {"file:///etc/hosts", "data:text/html,hello", ""}) {
+        ZVCommonLinkViewController browser(foreign);
+        browser.loadView();
+        QVERIFY(browser.hasFailed() && browser.wv()->address().isEmpty());
+    }
+}
+
+NEWS_TEST(TestInAppBrowser)
+#include "tst_inappbrowser.moc"

@@ -1,0 +1,125 @@
+#include "Phone.h"
+#include "TestMain.h"
+
+#include <QQmlComponent>
+#include <core/CustomNav.h>
+
+namespace {
+
+// Shows bars one under the other, over something that counts the taps that reach it.
+class Bars : public Phone
+{
+public:
+    Bars()
+    {
+        m_ground = make("MouseArea { property int taps; width: 320; height: 568; onClicked: ++taps }", {});
+    }
+
+    void show(CustomNav *nav)
+    {
+        make("CustomNavBar {}", {{"nav", QVariant::fromValue(nav)}, {"y", 70 * m_shown++}});
+    }
+    void tapAt(int x, int y) { QTest::mouseClick(view(), Qt::LeftButton, {}, {x, y}); }
+    int tapsBelow() const { return m_ground->property("taps").toInt(); }
+
+private:
+    QQuickItem *make(const QByteArray &qml, const QVariantMap &properties)
+    {
+        QQmlComponent component(view()->engine());
+        component.setData("import QtQuick\nimport News.Core\n" + qml, {});
+        auto *item = qobject_cast<QQuickItem *>(component.createWithInitialProperties(properties));
+        if (!item) qFatal("%s", qPrintable(component.errorString()));
+        item->setParent(view()->rootObject());
+        item->setParentItem(view()->rootObject());
+        return item;
+    }
+
+    QQuickItem *m_ground;
+    int m_shown = 0;
+};
+
+} // namespace
+
+class TestNavigationBars : public QObject
+{
+    Q_OBJECT
+private Q_SLOTS:
+    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
+    void tapsFindTheirActions_data();
+    void tapsFindTheirActions();
+    void screensChangeTheirParts();
+
+private:
+    CustomNav::Action note(char action)
+    {
+        return [this, action] { m_pressed = action; };
+    }
+
+    char m_pressed = '-';
+};
+
+// Each row tells what taps along the bar do: Left, Center, Right or nothing.
+void TestNavigationBars::tapsFindTheirActions_data()
+{
+    QTest::addColumn<CustomNav *>("nav");
+    QTest::addColumn<QString>("actions");
+    const auto left = note('L'), center = note('C'), right = note('R');
+    const auto row = [](const char *name, CustomNav *nav, const char *actions) {
+        QTest::newRow(name) << nav << actions;
+    };
+    row("title only", CustomNav::customNav("t", this), "-------");
+    row("wide back", CustomNav::moreDetailCustomNav("t", this, "top-fanhuinew", left), "LLL----");
+    row("praise", CustomNav::newsDetailCustomNav("t", this, left, right), "LL---RR");
+    row("praise and chat begin hidden", CustomNav::newsDetailCustomNav("t", this, left, right, center),
+        "LL-----");
+    row("narrow text", CustomNav::defaultCustomNav("t", this, left, {right, "发送"}), "LL----R");
+    row("hidden arrow still leads back", CustomNav::menuCommonCustomNav("t", this, {left, {}, true}, {}),
+        "LL-----");
+    row("three buttons", CustomNav::commonCustomNav("t", this, {left}, {center, "关闭"}, {right, "完成"}),
+        "LLC-RRR");
+    row("no back, hidden text", CustomNav::commonCustomNav("t", this, {}, {right, "完成", true}), "-------");
+    row("close", CustomNav::commonCustomNavWithClose("t", this, {left}, {center}, false, false), "LCC----");
+}
+
+void TestNavigationBars::tapsFindTheirActions()
+{
+    QFETCH(CustomNav *, nav);
+    Bars phone;
+    phone.show(nav);
+    QString actions;
+    for (const int x : {5, 40, 60, 160, 240, 255, 290}) {
+        m_pressed = '-';
+        phone.tapAt(x, 40);
+        actions += QLatin1Char(m_pressed);
+    }
+    QTEST(actions, "actions");
+    QCOMPARE(phone.tapsBelow(), 0);
+}
+
+void TestNavigationBars::screensChangeTheirParts()
+{
+    CustomNav *article = CustomNav::newsDetailCustomNav("头条", this, note('L'), note('R'), note('C'));
+    CustomNav *shop = CustomNav::commonCustomNavWithClose("商城", this, {note('L')}, {}, true, false);
+    Bars phone;
+    phone.show(article);
+    phone.show(shop);
+    phone.show(CustomNav::defaultCustomNav("一个长得放不下的标题也不会盖住按钮", this, note('L'),
+                                           {note('R'), "下一步"}));
+
+    article->setTitle("<b>本地</b>");
+    article->part(CustomNav::Right)->setHidden(false);
+    article->part(CustomNav::Right)->setSelected(true);
+    article->part(CustomNav::Chat)->setHidden(false);
+    QVERIFY(phone.sees("<b>本地</b>") && phone.tap("chat"));
+    QCOMPARE(m_pressed, 'C');
+
+    QVERIFY(!shop->part(CustomNav::Close));
+    shop->part(CustomNav::Fourth)->setText("分享");
+    shop->part(CustomNav::Fourth)->action = note('S');
+    QVERIFY(phone.tap("分享"));
+    QCOMPARE(m_pressed, 'S');
+    phone.picture("navigation-bars");
+}
+
+NEWS_TEST(TestNavigationBars)
+#include "tst_navigationbars.moc"

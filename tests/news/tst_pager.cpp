@@ -1,0 +1,253 @@
+#include "NewsStand.h"
+#include "TestMain.h"
+
+#include <kit/NotificationCenter.h>
+#include <news/AdsViewController.h>
+#include <news/WebColumnViewController.h>
+
+using platform::Failure;
+
+namespace {
+
+QJsonObject column(const QString &key, const QString &name)
+{
+    return {{"PartId", NewsStand::idOf(key)}, {"PartName", name}};
+}
+
+void post(const QString &name, const QVariant &object = {})
+{
+    NotificationCenter::instance().post(name, object);
+}
+
+} // namespace
+
+// The column pager: which columns it shows, and what it does about news from elsewhere.
+class TestPager : public QObject
+{
+    Q_OBJECT
+private Q_SLOTS:
+    void lateAnswersAreKeptForTheirOwnColumn();
+    void unknownColumnsAreAskedForAgain();
+    void columnWithNothingBelowIsItsOwnPage();
+    void changedColumnsLeaveTheReaderOnHisPage();
+    void longStripKeepsTheShownColumnInSight();
+    void markedColumnIsRefreshedWhenItIsChosen();
+    void linkColumnWaitsForItsAddress();
+    void requestsOfOthersCountOnlyOnScreen();
+    void barsFollowTheReader_data();
+    void barsFollowTheReader();
+    void barsStayAwayAllTheWayDown();
+    void webPageWithBarLeavesWhenItIsDone();
+};
+
+void TestPager::lateAnswersAreKeptForTheirOwnColumn()
+{
+    NewsStand stand;
+    QVERIFY(stand.show("today"));
+    stand.pager->setCurIndex(2); // asks for its items
+    stand.pager->showColumn(stand.column("life"));
+    QVERIFY(!stand.pager->currentPage()); // nothing of the former column stays meanwhile
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    stand.pager->showColumn(stand.column("pictures"));
+    QVERIFY(stand.isQuiet());
+
+    QCOMPARE(stand.pager->segment()->partDataSoureArray(), QStringList({"街巷", "山海"}));
+    QCOMPARE(DatabaseOperation::allNewsWithPartId(stand.idOf("economy")).size(), 16);
+    QCOMPARE(DatabaseOperation::allpartsWithParentId(stand.idOf("life")).size(), 5);
+}
+
+void TestPager::unknownColumnsAreAskedForAgain()
+{
+    NewsStand stand;
+    stand->fail("QueryFirstCarPage", {Failure::RefusalWithMessage, 200, "栏目维护中"}, 1);
+    stand.pager->showColumn(stand.column("pictures", 2));
+    QVERIFY(stand.isQuiet());
+    QCOMPARE(stand.lastBody("QueryFirstCarPage")["type"], 2);
+    QCOMPARE(Hud::texts(), {"栏目维护中"});
+
+    Phone phone(&stand.window);
+    QVERIFY(phone.tap("数据加载失败啦！点击页面刷新"));
+    QVERIFY(phone.sees("segment:山海"));
+    QVERIFY(stand.isQuiet());
+}
+
+void TestPager::columnWithNothingBelowIsItsOwnPage()
+{
+    NewsStand stand;
+    QVERIFY(stand.show("sport"));
+    const QStringList sport = titles(stand.page());
+    QCOMPARE(sport.size(), 18);
+    QCOMPARE(stand.pager->segment()->height(), 0.0);
+
+    QVERIFY(stand.show("today"));
+    stand.pager->showColumn(stand.column("sport"));
+    QVERIFY(stand.page()); // before any answer
+    QCOMPARE(titles(stand.page()), sport);
+    QVERIFY(stand.isQuiet());
+}
+
+void TestPager::changedColumnsLeaveTheReaderOnHisPage()
+{
+    QTest::failOnWarning(QRegularExpression("qrc:/"));
+    NewsStand stand;
+    ColumnPage *page = stand.show("today", 2);
+    QVERIFY(page);
+    Phone phone(&stand.window);
+    const QString first = titles(page).first();
+    QVERIFY(phone.holds(first));
+    const QJsonArray columns{column("economy", "经济"), column("sport", "体育"), column("local", "本地")};
+    stand.answer("QueryFirstPage", {{"Data", columns}});
+    const QJsonObject kept{{"NewsId", "1"}, {"Title", first}};
+    stand.answer("QueryParts", {{"Data", QJsonArray{columns[0]}}, {"NewsInfoDTOs", QJsonArray{kept}}});
+    page->tableView()->startReloading();
+
+    QTRY_COMPARE(stand.pager->segment()->partDataSoureArray(), QStringList({"经济", "体育", "本地"}));
+    QCOMPARE(stand.page(), page);
+    QCOMPARE(stand.pager->curIndex(), 0);
+    QVERIFY(phone.holds(first));
+    QVERIFY(phone.tap("segment:体育"));
+    QVERIFY(phone.holds("澜江队补时绝杀 提前一轮保级"));
+    QVERIFY(stand.isQuiet());
+}
+
+void TestPager::longStripKeepsTheShownColumnInSight()
+{
+    QTest::failOnWarning(QRegularExpression("qrc:/"));
+    NewsStand stand;
+    QJsonArray columns;
+    for (const char *key : {"headlines", "local", "economy", "science", "health", "listen", "sport"})
+        columns.append(column(key, key));
+    stand.answer("QueryFirstPage", {{"Data", columns}});
+    QVERIFY(stand.show("today", 6));
+    Phone phone(&stand.window); // the view comes when the reader is far from the first page
+    QVERIFY(phone.holds("segment:sport") && phone.holds("澜江队补时绝杀 提前一轮保级"));
+    phone.swipe({40, 400}, {280, 400});
+    QTRY_COMPARE(stand.pager->curIndex(), 5);
+    phone.picture("long-strip");
+    stand.pager->setCurIndex(0);
+    QVERIFY(phone.holds("segment:headlines") && phone.losesSight("segment:sport"));
+    QVERIFY(stand.isQuiet());
+}
+
+void TestPager::markedColumnIsRefreshedWhenItIsChosen()
+{
+    NewsStand stand;
+    QVERIFY(stand.show("today") && stand.show("today", 1));
+    const QString partId = stand.idOf("headlines"), firstId = stand.idOf("today");
+    QVariantList seen;
+    NotificationCenter::instance().observe("RemoveUpdatePart", stand.pager,
+                                           [&](const Notification &told) { seen.append(told.object); });
+    stand->console("publish 江心公园今天开园");
+    post("UpdatePartNews", QVariantMap{{"PartId", partId}, {"FirstPartId", firstId}});
+    const QVariantMap &marks = UserControl::loadNetDataStatusDictionary();
+    QCOMPARE(marks, QVariantMap({{"KeyPart" + partId, "1"}, {"KeyPart" + firstId, "2"}}));
+    QCOMPARE(stand.pager->segment()->points(), QList<bool>({true, false, false, false, false}));
+
+    stand->fail("QueryParts", {Failure::Status}, 1);
+    QVERIFY(stand.show("today", 0));
+    QVERIFY(stand.pager->segment()->points().first()); // he has not seen them yet
+    stand.pager->choose(0);
+    QVERIFY(stand.isQuiet());
+    QVERIFY(titles(stand.page()).contains("江心公园今天开园"));
+    QVERIFY(!stand.pager->segment()->points().first());
+    QVERIFY(marks.isEmpty());
+    QCOMPARE(seen, QVariantList{partId});
+}
+
+void TestPager::linkColumnWaitsForItsAddress()
+{
+    NewsStand stand;
+    QVERIFY(stand.show("life") && stand.show("today"));
+    stand->fail("*", {Failure::Status});
+    stand.show("life", 4); // as it was kept
+    auto *link = qobject_cast<WebColumnViewController *>(stand.pager->currentPage());
+    QVERIFY(link && link->hasFailed());
+    stand->heal();
+    link->reload();
+    QTRY_VERIFY(link->page()->address().endsWith("/weather"));
+    QVERIFY(!link->hasFailed());
+    QCOMPARE(link->title(), "天气");
+
+    Part local = stand.column("guide", 4);
+    local.linkUrl = "file:///etc/passwd";
+    stand.pager->showColumn(local);
+    link = qobject_cast<WebColumnViewController *>(stand.pager->currentPage());
+    QVERIFY(link && link->hasFailed() && link->page()->address().isEmpty());
+}
+
+void TestPager::requestsOfOthersCountOnlyOnScreen()
+{
+    NewsStand stand;
+    int logins = 0;
+    Doors::open().accountManage = [&](ViewController *) { ++logins; };
+    post("LoginAndRegisterAction");
+    stand.pager->contribute(); // only for readers with an account
+    QCOMPARE(logins, 2);
+    post("chongzhi");
+    QCOMPARE(stand.navigation->screens().size(), 2);
+    post("LoginAndRegisterAction");
+    post("chongzhi");
+    QCOMPARE(logins, 2);
+    QCOMPARE(stand.navigation->screens().size(), 2);
+}
+
+void TestPager::barsFollowTheReader_data()
+{
+    constexpr double end = 1000;
+    QTest::addColumn<QList<double>>("offsets");
+    QTest::addColumn<bool>("hidden");
+    QTest::newRow("while they would leave a gap") << QList<double>{20, 50, 79} << false;
+    QTest::newRow("slowly down") << QList<double>{100, 104, 108, 112} << true;
+    QTest::newRow("a tremble") << QList<double>{100, 300, 292} << true;
+    QTest::newRow("up again") << QList<double>{100, 300, 280} << false;
+    QTest::newRow("the bounce at the end") << QList<double>{100, 900, end + 60, end + 20, end} << true;
+    QTest::newRow("up in a list that stood far down") << QList<double>{700, 680} << false;
+}
+
+void TestPager::barsFollowTheReader()
+{
+    QFETCH(const QList<double>, offsets);
+    UserDefaults::standard().set("ZV_CONTENTFULLSCREEN", "1");
+    FullScreenReading reading;
+    reading.setBarsHeight(80);
+    for (const double offset : offsets) reading.scrolled(offset, offset, offset >= 1000);
+    QTEST(reading.isHidden(), "hidden");
+}
+
+// Rows of different heights make the list correct its guess of its own length, and next pages arrive while it
+// springs back: neither is a way up.
+void TestPager::barsStayAwayAllTheWayDown()
+{
+    NewsStand stand;
+    UserDefaults::standard().set("ZV_CONTENTFULLSCREEN", "1");
+    QVERIFY(stand.show("today"));
+    Phone phone(&stand.window);
+    QVERIFY(phone.holds("search"));
+    int changes = 0;
+    connect(stand.pager, &CenterViewController::barsHiddenChanged, this, [&] { ++changes; });
+    for (int drags = 0; drags < 40 && !phone.item("已是最后一页"); ++drags) {
+        phone.drag({160, 540}, {160, 240});
+        QTest::mouseRelease(phone.view(), Qt::LeftButton, {}, {160, 240}, 200); // at rest: no flick
+        QVERIFY(stand.isQuiet());
+    }
+    QVERIFY(phone.sees("已是最后一页"));
+    QCOMPARE(changes, 1);
+}
+
+void TestPager::webPageWithBarLeavesWhenItIsDone()
+{
+    QTest::failOnWarning(QRegularExpression("qrc:/"));
+    NewsStand stand;
+    Phone phone(&stand.window);
+    const QPointer ads = new AdsViewController;
+    ads->setSoruceUrl(Endpoints::base("portal") + "/guide");
+    stand.window.lay(ads);
+    QTRY_VERIFY_WITH_TIMEOUT(!ads->page()->title().isEmpty() && !ads->page()->isLoading(), 30'000);
+    phone.picture("web-page-with-bar");
+    QVERIFY(!phone.item("page back")->isEnabled());
+    QVERIFY(phone.tap("完成"));
+    QTRY_VERIFY(!ads);
+}
+
+NEWS_TEST(TestPager)
+#include "tst_pager.moc"

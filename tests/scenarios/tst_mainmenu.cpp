@@ -1,0 +1,290 @@
+#include "HomeStory.h"
+#include "TestMain.h"
+
+#include <core/AppContext.h>
+#include <core/Toasts.h>
+#include <frame/ZVMenuCommonViewController.h>
+#include <frame/ZVMenuCustormViewController.h>
+#include <kit/Files.h>
+#include <kit/OutsideApps.h>
+#include <kit/Reachability.h>
+#include <session/Endpoints.h>
+
+using namespace HomeStory;
+
+namespace {
+
+const QString notThere = QStringLiteral("该功能暂未开放");
+const QVariantMap moreEntry{{"type", 6}, {"title", "更多"}};
+
+// Where the reader is, as the rest of the app is told.
+QList<int> place()
+{
+    const AppContext &context = AppContext::shared();
+    return {context.whereChat, context.position, context.currentPageLocation};
+}
+
+QString markedEntry()
+{
+    MenuViewController *bar = ZVMenuConfiguration::sharedZVMenuConfiguration()->getMainMenuView();
+    return bar->menu(bar->current()).title;
+}
+
+WebPage *shownPage(Story &phone)
+{
+    return phone->sees("menu page") ? phone->item("menu page")->property("controller").value<WebPage *>()
+                                    : nullptr;
+}
+
+} // namespace
+
+// The entries of the main menu open their screens, and every one of these has a way back.
+class TestMainMenu : public QObject
+{
+    Q_OBJECT
+private Q_SLOTS:
+    void init()
+    {
+        QTest::failOnWarning(QRegularExpression(QStringLiteral("qrc:/")));
+        Doors::open() = {}; // each story wires them anew
+    }
+    void barEntriesBecomeTheRoot();
+    void listEntriesLieOverTheWindow();
+    void chatReturnsOnlyToTheList();
+    void contributionNeedsNetworkAndAccount();
+    void lotteryOfTheBarWaitsForTheLogin();
+    void webPageGoesBackAndTriesAgain();
+    void otherAppOpensOrItsPage();
+    void withoutAMenuTheTabsShow();
+    void noticeOverTheWindowGoesAway();
+};
+
+void TestMainMenu::barEntriesBecomeTheRoot()
+{
+    Story phone;
+    Doors::open().chat = nullptr;
+    Doors::open().square = [] { return Doors::notice("the module's own screen"); };
+    QVERIFY(startsAtHome(phone));
+    ZVMenuConfiguration *menu = ZVMenuConfiguration::sharedZVMenuConfiguration();
+    menu->showorHiddenChatYellowPoint(false);
+    menu->showorHiddenSquareAlertPoint(false);
+    menu->showorHiddenMoreAlertPoint(false);
+
+    const std::tuple<QString, QString, QList<int>> visits[] = {
+        {"聊天", notThere, {1, 1, 0}},
+        {"广场", "the module's own screen", {0, 0, 11}},
+        {"我的", "我的账号", {0, 0, 5}}};
+    for (const auto &[title, shown, expected] : visits) {
+        QVERIFY(phone->sees("point:" + title));
+        QVERIFY(phone->tap("menu:" + title));
+        QVERIFY(phone->sees(shown));
+        QVERIFY(!phone->item(homeHeadline) && !phone->item("point:" + title));
+        QCOMPARE(place(), expected);
+        QCOMPARE(markedEntry(), title);
+    }
+    phone->picture("menu-own-page");
+    post("ZVHIDDENMENU");
+    QVERIFY(phone->losesSight("menu:首页"));
+    post("ZVSHOWMENU");
+
+    QVERIFY(phone->tap("menu:聊天"));
+    QVERIFY(phone->tap("back"));
+    QVERIFY(phone->sees(homeHeadline) && phone->sees("menu:更多"));
+    QCOMPARE(phone->window()->root(), phone.app()->drawerWerController());
+    QCOMPARE(markedEntry(), "首页");
+    QCOMPARE(place(), QList<int>({0, 0, 0}));
+}
+
+void TestMainMenu::listEntriesLieOverTheWindow()
+{
+    Story phone;
+    Doors::open().square = nullptr;
+    QVERIFY(startsAtHome(phone));
+    ZVMenuConfiguration *menu = ZVMenuConfiguration::sharedZVMenuConfiguration();
+    menu->ZVMCShowOrHiddenSubSquareAlertPoint(false);
+    QVERIFY(phone->tap("menu:更多"));
+    QVERIFY(phone->sees("point:社区广场"));
+    phone->picture("menu-more");
+
+    // Twice, as by an impatient finger.
+    QVERIFY(phone->tap("menu:社区广场"));
+    menu->getMoreMenuView()->choose(menu->getMoreMenuView()->rowOf(ZVMenu::Square));
+    QVERIFY(phone->losesSight("menu:首页"));
+    QCOMPARE(place(), QList<int>({0, 0, 12}));
+    QVERIFY(phone->tap("back"));
+    QVERIFY(phone->losesSight(notThere));
+    QVERIFY(phone->sees("menu:天气"));
+    QVERIFY(!phone->item("point:社区广场") && !phone->item("point:更多"));
+
+    QVERIFY(phone->tap("menu:首页"));
+    QVERIFY(phone->sees(homeHeadline));
+    QVERIFY(phone->window()->overlays().isEmpty());
+}
+
+void TestMainMenu::chatReturnsOnlyToTheList()
+{
+    Story phone;
+    Doors::open().chat = nullptr;
+    useMenu({{{"type", 2}, {"title", "聊天"}}, moreEntry, {{"type", 2}, {"title", "消息"}, {"level", 1}}});
+    QVERIFY(startsAtHome(phone));
+    QVERIFY(phone->tap("menu:聊天"));
+    post("VeiwControllerChange");
+    QVERIFY(phone->window()->overlays().isEmpty());
+
+    QVERIFY(phone->tap("menu:更多"));
+    QVERIFY(phone->tap("menu:消息"));
+    QVERIFY(phone->losesSight("menu:消息"));
+    QCOMPARE(place(), QList<int>({2, 0, 0}));
+    post("VeiwControllerChange");
+    QVERIFY(phone->sees("menu:消息") && phone->sees("menu:首页"));
+}
+
+void TestMainMenu::contributionNeedsNetworkAndAccount()
+{
+    Story phone;
+    Doors::open().contribute = nullptr;
+    QVERIFY(startsAtHome(phone));
+    QVERIFY(phone->tap("menu:更多"));
+    QVERIFY(phone->tap("menu:我要投稿"));
+    QVERIFY(logsIn(phone));
+    QVERIFY(phone->tap("menu:我要投稿"));
+    QVERIFY(phone->sees(notThere));
+    QVERIFY(phone->losesSight("menu:首页"));
+    QVERIFY(phone->tap("back"));
+    QVERIFY(phone->sees(homeHeadline));
+
+    phone.platform.close();
+    Reachability::instance().renew(Endpoints::host("net"), this, [](bool) {});
+    QTRY_VERIFY(!Reachability::instance().isReachable(Endpoints::host("net")));
+    QVERIFY(phone->tap("menu:更多"));
+    QVERIFY(phone->tap("menu:我要投稿"));
+    QVERIFY(phone->sees("网络连接失败啦!请连接网络"));
+    QVERIFY(!phone->item(notThere));
+}
+
+void TestMainMenu::lotteryOfTheBarWaitsForTheLogin()
+{
+    Story phone;
+    Doors::open().lottery = [] { return Doors::notice("the lottery"); };
+    useMenu({{{"type", 10}, {"title", "抽奖"}}});
+    QVERIFY(startsAtHome(phone));
+    QVERIFY(phone->tap("menu:抽奖"));
+    QVERIFY(phone->holds("login button"));
+    QVERIFY(phone->tap("back"));
+    QVERIFY(phone->losesSight("login button"));
+    QCOMPARE(markedEntry(), "首页");
+
+    QVERIFY(phone->tap("menu:抽奖"));
+    QVERIFY(logsIn(phone));
+    QVERIFY(phone->sees("the lottery"));
+    QCOMPARE(markedEntry(), "抽奖");
+    ZVMenuCommonViewController::leftReturnMethod();
+    QVERIFY(phone->sees(homeHeadline));
+}
+
+void TestMainMenu::webPageGoesBackAndTriesAgain()
+{
+    Story phone;
+    useMenu({{{"type", 1}, {"title", "指南"}, {"value", "{portal}/guide"}}});
+    QVERIFY(startsAtHome(phone));
+    phone.platform.fail("guide", {platform::Failure::NoAnswer});
+    QVERIFY(phone->tap("menu:指南"));
+    QTRY_VERIFY_WITH_TIMEOUT(phone->item("load failure"), 20'000);
+    phone.platform.heal();
+    QVERIFY(phone->tap("load failure"));
+    WebPage *page = shownPage(phone);
+    QVERIFY(page && phone->losesSight("load failure"));
+    QTRY_COMPARE(page->title(), "便民服务");
+    const NavPart *back =
+        qobject_cast<ZVMenuCustormViewController *>(page->parent())->nav()->part(CustomNav::Back);
+    QVERIFY(back->isHidden());
+    phone->picture("menu-web-page");
+
+    page->load(Endpoints::base("portal") + "/weather");
+    QTRY_VERIFY(!back->isHidden());
+    QVERIFY(phone->tap("back"));
+    QTRY_VERIFY(back->isHidden());
+    QCOMPARE(page->title(), "便民服务");
+    QVERIFY(phone->sees("menu:首页"));
+}
+
+void TestMainMenu::otherAppOpensOrItsPage()
+{
+    const QTemporaryDir settings;
+    qputenv("XDG_CONFIG_HOME", settings.path().toUtf8());
+    const auto unset = qScopeGuard([] { qunsetenv("XDG_CONFIG_HOME"); });
+    QVERIFY(Files::replace(settings.filePath("mimeapps.list"),
+                           "x-scheme-handler/neighbour=a.desktop\nx-scheme-handler/tel=b.desktop\n"));
+    Story phone;
+    useMenu({{{"type", 21}, {"title", "邻居"}, {"appid", "neighbour"}, {"value", "{portal}/guide"}},
+             {{"type", 21}, {"title", "没有"}, {"appid", "missing"}},
+             moreEntry,
+             {{"type", 21}, {"title", "电话"}, {"appid", "tel"}, {"value", "{portal}/guide"}, {"level", 1}}});
+    OutsideApps::recordOnly();
+    QVERIFY(startsAtHome(phone));
+    QVERIFY(phone->tap("menu:邻居"));
+    QVERIFY(phone->tap("menu:没有"));
+    QVERIFY(phone->sees(notThere) && phone->sees(homeHeadline));
+    QCOMPARE(markedEntry(), "首页");
+
+    QVERIFY(phone->tap("menu:更多"));
+    QVERIFY(phone->tap("menu:电话"));
+    const WebPage *page = shownPage(phone);
+    QVERIFY(page);
+    QCOMPARE(page->address(), Endpoints::base("portal") + "/guide");
+    QVERIFY(phone->tap("关闭"));
+    QVERIFY(phone->losesSight("menu page"));
+    QCOMPARE(OutsideApps::opened(), QStringList{"neighbour://ZenvorContact"});
+}
+
+void TestMainMenu::withoutAMenuTheTabsShow()
+{
+    struct CountingPage : MorePage
+    {
+        CountingPage() : MorePage({}) {}
+        void CombinedData(int) override { ++rebuilds; }
+        void showAlertPoint() override {}
+        int rebuilds = 0;
+    };
+    Story phone;
+    QList<CountingPage *> pages;
+    Doors::open().morePage = [&] { return pages.emplace_back(new CountingPage); };
+    useMenu({});
+    QVERIFY(startsAtHome(phone));
+    post("UpdateGoldNoti", QStringList{"Lottery"});
+    QVERIFY(phone->sees("point:更多"));
+    phone->picture("tabs");
+    post("EarnGoldFinishFinal");
+    QVERIFY(phone->losesSight("point:更多"));
+
+    for (const int visit : {1, 2}) {
+        QVERIFY(phone->tap("menu:更多"));
+        QVERIFY(phone->losesSight(homeHeadline));
+        QCOMPARE(pages.size(), 1);
+        QCOMPARE(pages.first()->rebuilds, visit);
+        Toasts::earnMoneyWithCount(10 + visit);
+        QVERIFY(!phone->item(QStringLiteral("+ %1").arg(10 + visit)));
+        QVERIFY(phone->tap("menu:首页"));
+        QVERIFY(phone->sees(homeHeadline));
+    }
+    Toasts::earnMoneyWithCount(5);
+    QVERIFY(phone->sees("+ 5"));
+
+    phone->window()->setRoot(new NavigationController(Doors::notice("from a notification")));
+    QVERIFY(phone->tap("back"));
+    QVERIFY(phone->sees(homeHeadline) && phone->sees("menu:更多"));
+}
+
+void TestMainMenu::noticeOverTheWindowGoesAway()
+{
+    Story phone;
+    QVERIFY(startsAtHome(phone));
+    QVERIFY(phone->tap("menu:我的"));
+    phone->window()->lay(new NavigationController(Doors::notice("from a notification")));
+    QVERIFY(phone->tap("back"));
+    QVERIFY(phone->losesSight(notThere));
+    QCOMPARE(markedEntry(), "我的");
+}
+
+NEWS_TEST(TestMainMenu)
+#include "tst_mainmenu.moc"

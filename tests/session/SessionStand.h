@@ -1,0 +1,95 @@
+#pragma once
+
+#include "TestMain.h"
+
+#include <QJsonDocument>
+#include <QTemporaryDir>
+#include <kit/Base64.h>
+#include <kit/Files.h>
+#include <kit/NotificationCenter.h>
+#include <kit/Reachability.h>
+#include <kit/Secrets.h>
+#include <kit/UserDefaults.h>
+#include <platform/Platform.h>
+#include <session/Endpoints.h>
+#include <session/FileUtil.h>
+#include <session/LoginAndRegister.h>
+
+inline LoginAndRegister *session() { return LoginAndRegister::sharedLoginAndRegister(); }
+
+// The session on a new phone beside a platform of its own; notes what the session tells the app.
+class SessionStand : public QObject
+{
+public:
+    SessionStand()
+    {
+        qputenv("ZENVORNEWS_HOME", m_home.path().toUtf8());
+        if (!platform.listen()) qFatal("the platform does not start");
+        Endpoints::setLocalPorts(platform.port());
+        Reachability::instance().forget();
+        UserDefaults::standard().reload();
+        Secrets::instance().open(this, [] {});
+        NotificationCenter::instance().observe(
+            "ZVLoginIn", this, [this](const Notification &login) { announced.append(login.userInfo); });
+        connect(session(), &LoginAndRegister::messageCenterWanted, this,
+                [this](const QString &userId) { pushUsers.append(userId); });
+    }
+
+    static QString recordPath() { return Files::documents() + "/userinfo.plist"; }
+
+    bool launch()
+    {
+        session()->readyOnApplicationRun();
+        return settles();
+    }
+
+    // Waits until no login is under way, without causing one.
+    bool settles()
+    {
+        QObject waiting;
+        bool settled = false;
+        session()->afterLaunchLogin(&waiting, [&] { settled = true; });
+        return QTest::qWaitFor([&] { return settled && !session()->isLoggingIn(); }, 20'000);
+    }
+
+    // The login host is found out of reach, and then within reach again.
+    bool networkReturns()
+    {
+        platform.close();
+        return findsLoginHost(false) && platform.listen(platform.port()) && findsLoginHost(true);
+    }
+
+    // "login 0", "anonymous-register 1": the function and the account type of every login so far.
+    QStringList logins() const
+    {
+        QStringList all;
+        for (const platform::Request &request : platform.requests()) {
+            const QJsonValue type = QJsonDocument::fromJson(request.body)["dto"]["AccountType"];
+            if (type.isString()) all.append(request.function + ' ' + type.toString());
+        }
+        return all;
+    }
+
+    void forget()
+    {
+        platform.forgetRequests();
+        announced.clear();
+        pushUsers.clear();
+    }
+
+    platform::Platform platform{QString()};
+    QList<QVariantMap> announced;
+    QStringList pushUsers;
+
+private:
+    bool findsLoginHost(bool wanted)
+    {
+        QObject waiting;
+        std::optional<bool> found;
+        Reachability::instance().renew(Endpoints::host("login"), &waiting,
+                                       [&](bool reached) { found = reached; });
+        return QTest::qWaitFor([&] { return found.has_value(); }) && found == wanted;
+    }
+
+    QTemporaryDir m_home;
+};
