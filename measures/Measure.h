@@ -59,4 +59,7 @@ inline bool keeps(const char *what, double value, double limit, const char *unit
     return value <= limit;
 }
 
+// A ratio that is worth knowing and has no limit.
+inline void tells(const char *what, double ratio) { std::printf("%-70s %8.2f x\n", what, ratio); }
+
 } // namespace Measure

@@ -1,7 +1,6 @@
 // How fast a stored article is painted after the tap, and what reading many articles leaves behind.
 #include "Measure.h"
 
-#include <QGuiApplication>
 #include <QJsonArray>
 #include <QJsonObject>
 #include <QTest>
@@ -10,9 +9,7 @@
 #include <core/DatabaseOperation.h>
 #include <core/Doors.h>
 #include <core/NetEngine.h>
-#include <kit/AppSetup.h>
 #include <kit/NavigationController.h>
-#include <kit/Secrets.h>
 #include <kit/WebPage.h>
 #include <malloc.h>
 #include <session/Endpoints.h>
@@ -145,13 +142,7 @@ bool nothingIsLeftBehind(Story &phone)
 
 int main(int argc, char **argv)
 {
-    for (const auto &[name, value] :
-         {std::pair{"QT_QPA_PLATFORM", "offscreen"}, {"QT_QUICK_BACKEND", "software"}})
-        if (!qEnvironmentVariableIsSet(name)) qputenv(name, value);
-    AppSetup::beforeApplication();
-    const QGuiApplication application(argc, argv);
-    AppSetup::afterApplication();
-    Secrets::instance().useKeyFileOnly();
+    const auto application = Measure::softwareApplication(argc, argv);
     Story phone;
     phone.start();
     const bool quick = paintingKeepsUp(phone);

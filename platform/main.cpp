@@ -17,6 +17,13 @@ void say(const QString &line)
     out << line << Qt::endl;
 }
 
+// Pictures would drown the calls and the codes in the log.
+bool isDecoration(const platform::Request &request)
+{
+    return request.function == "picture" || request.function == "icon" || request.function == "photo" ||
+           request.function == "favicon.ico";
+}
+
 // Reads whole console lines as they come; the end of the input only ends the reading.
 void readConsole(platform::Platform &services)
 {
@@ -51,6 +58,7 @@ int main(int count, char **arguments)
     platform::Platform services(options.value("data"));
     QObject::connect(&services, &platform::Platform::answered,
                      [](const auto &request, int status, const QString &user) {
+                         if (isDecoration(request)) return;
                          say(QStringLiteral("%1 %2 %3 %4")
                                  .arg(QTime::currentTime().toString("HH:mm:ss"), request.function)
                                  .arg(status)

@@ -7,12 +7,15 @@
 #include <core/PhoneCall.h>
 #include <kit/Device.h>
 #include <kit/Files.h>
+#include <kit/UserDefaults.h>
 #include <session/Endpoints.h>
 
 namespace {
 
 constexpr int roomAfterResizing = 20;
 constexpr int timeBetweenLooks = 50;
+constexpr int timeBetweenMeasures = 200;
+constexpr int timeForPictures = 300;
 
 double visibleHeight()
 {
@@ -33,12 +36,24 @@ const QString markerTop = QStringLiteral(
     "varDiv.style.height='1px';varDiv.setAttribute('id','flgHeight');"
     "document.getElementById('flgHeight').offsetTop");
 
-// Complete, and either stamped by this reading or a page that the article has led on to.
-const QString isLoaded = QStringLiteral(R"((() => {
-    if (document.readyState !== 'complete') return false;
-    const stamp = String(document.firstChild.data);
-    return stamp.startsWith('reading ') ? stamp === '%1' : document.body.hasChildNodes();
+// The document's state, if it is stamped by this reading or is a page that the article has led on to.
+const QString readyState = QStringLiteral(R"((() => {
+    const stamp = String(document.firstChild?.data);
+    const isMeant = stamp.startsWith('reading ') ? stamp === '%1' : document.body?.hasChildNodes();
+    return isMeant ? document.readyState : 'loading';
 })())");
+
+// For web views that read their caching from the user defaults.
+void noteCacheWishes()
+{
+    UserDefaults &defaults = UserDefaults::standard();
+    const QString model = QStringLiteral("WebKitCacheModelPreferenceKey");
+    if (defaults.has(model)) return;
+    defaults.set(model, 0);
+    defaults.set(QStringLiteral("WebKitDiskImageCacheEnabled"), false);
+    defaults.set(QStringLiteral("WebKitOfflineWebApplicationCacheEnabled"), false);
+    defaults.synchronize();
+}
 
 } // namespace
 
@@ -49,7 +64,7 @@ ArticlePage::ArticlePage(WebPage *contentWebView)
     web->addRule(this, [this](const WebPage::Navigation &navigation) { return shouldStartLoad(navigation); });
     web->addRule(this, PhoneCall::rule());
     connect(web, &WebPage::loadFinished, this, &ArticlePage::finished);
-    m_nextLook.setInterval(timeBetweenLooks);
+    connect(web, &WebPage::parsed, this, &ArticlePage::watchLoading);
     connect(&m_nextLook, &QTimer::timeout, this, &ArticlePage::lookWhetherLoaded);
 }
 
@@ -85,31 +100,42 @@ void ArticlePage::finished(bool succeeded)
 {
     if (m_stamp.isEmpty()) return;
     if (!succeeded || m_firstFinishLoad) Q_EMIT settled();
-    if (m_firstFinishLoad) return;
-    m_nextLook.start();
-    lookWhetherLoaded();
+    watchLoading();
+    if (m_nextLook.isActive()) lookWhetherLoaded();
+}
+
+void ArticlePage::watchLoading()
+{
+    if (m_stamp.isEmpty() || m_firstFinishLoad || m_left) return;
+    m_picturesAwaited.setRemainingTime(timeForPictures);
+    m_nextLook.start(timeBetweenLooks);
 }
 
 void ArticlePage::lookWhetherLoaded()
 {
-    ask(isLoaded.arg(m_stamp), [this](const QVariant &loaded) {
-        if (!loaded.toBool() || std::exchange(m_firstFinishLoad, true)) return;
-        m_nextLook.stop();
-        firstFinishLoad();
+    ask(readyState.arg(m_stamp), [this](const QVariant &state) {
+        const bool complete = state == u"complete"_qs;
+        const bool readable = complete || (state == u"interactive"_qs && m_picturesAwaited.hasExpired());
+        const bool beingMeasured = m_firstFinishLoad && !stands();
+        if (!readable || beingMeasured) return;
+        complete ? m_nextLook.stop() : m_nextLook.setInterval(timeBetweenMeasures);
+        std::exchange(m_firstFinishLoad, true) ? followGrowth() : firstFinishLoad();
     });
 }
 
 void ArticlePage::firstFinishLoad()
 {
+    noteCacheWishes();
     run(QStringLiteral("InitPraisesAndStepNew(%1)").arg(m_praiseState));
     findPictures();
     const QByteArray script = Files::read(Files::bundle() + QStringLiteral("/NewsDetail.js.txt"));
     if (!script.isEmpty()) run(QString::fromUtf8(script));
     ask(markerTop, [this](const QVariant &marker) {
-        if (marker.toInt() < visibleHeight()) return stand(marker.toInt());
+        m_marker = marker.toInt();
+        if (m_marker < visibleHeight()) return stand(m_marker);
         // The body's own height counts neither its margins nor what overflows it.
         ask(QStringLiteral("document.body.offsetHeight"),
-            [this, marker](const QVariant &body) { stand(qMax(body.toInt(), marker.toInt())); });
+            [this](const QVariant &body) { stand(qMax(body.toInt(), m_marker)); });
     });
 }
 
@@ -132,6 +158,20 @@ void ArticlePage::stand(int height)
         });
 }
 
+// Late pictures make room for themselves. What the reader looks at stays in its place.
+void ArticlePage::followGrowth()
+{
+    const QString measures = QStringLiteral("; [varDiv.offsetTop, PlaceShift(%1)]").arg(qRound(m_offset));
+    ask(markerTop + measures, [this](const QVariant &answer) {
+        const QVariantList values = answer.toList();
+        if (values.size() != 2 || values[0].toInt() == m_marker) return;
+        const int growth = values[0].toInt() - std::exchange(m_marker, values[0].toInt());
+        const int shift = m_offset >= m_height ? growth : qRound(values[1].toDouble());
+        resize(m_height + growth,
+               m_offset > 0 && shift != 0 ? std::optional(m_offset + shift) : std::nullopt);
+    });
+}
+
 void ArticlePage::changeHtmlContentSize(int index)
 {
     if (!stands()) return;
@@ -139,20 +179,21 @@ void ArticlePage::changeHtmlContentSize(int index)
     run(TextSize::script(index));
     ask(markerTop, [this](const QVariant &marker) {
         const int height = marker.toInt() + (marker.toInt() < visibleHeight() ? 0 : roomAfterResizing);
-        ask(QStringLiteral("RememberedPlace()"), [this, height](const QVariant &place) {
+        ask(QStringLiteral("RememberedPlace()"), [this, height, marker](const QVariant &place) {
+            m_marker = marker.toInt();
             if (m_offset >= m_height) return resize(height, m_offset - m_height + height);
             resize(height, m_offset > 0 && place.isValid() ? place.toDouble() : m_offset);
         });
     });
 }
 
-void ArticlePage::resize(double height, double offset)
+void ArticlePage::resize(double height, std::optional<double> offset)
 {
     m_height = qMax(1.0, height);
     run(QStringLiteral("document.documentElement.style.minHeight = '%1px'").arg(int(m_height)));
     m_shownTop.reset();
     Q_EMIT heightChanged();
-    Q_EMIT placeMoved(qRound(offset));
+    if (offset) Q_EMIT placeMoved(qRound(*offset));
     followWindow();
 }
 
@@ -177,6 +218,7 @@ void ArticlePage::followWindow()
     if (m_scrolling || !stands() || top == m_shownTop) return;
     m_scrolling = true;
     m_shownTop = top;
+    if (m_nextLook.isActive()) followGrowth();
     ask(QStringLiteral("window.scrollTo({top: %1, behavior: 'instant'})").arg(top), [this](const QVariant &) {
         m_scrolling = false;
         followWindow();
@@ -187,4 +229,5 @@ void ArticlePage::leave()
 {
     pause();
     m_left = true;
+    m_nextLook.stop();
 }

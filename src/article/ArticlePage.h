@@ -3,6 +3,7 @@
 #include "BorrowedPage.h"
 #include "PageBridge.h"
 
+#include <QDeadlineTimer>
 #include <QTimer>
 
 // An article's web page inside a screen that scrolls by itself: loaded, measured, and read for what it wants
@@ -23,7 +24,8 @@ public:
 
     void loadText(const QString &html, int praiseState);
     WebPage *contentWebView() const { return m_web.get(); }
-    // In points, once the page stands: loaded completely for the first time, and measured.
+    // In points, once the page stands: loaded for the first time, and measured. Pictures that take long are
+    // not waited for; the page grows when they come.
     double height() const { return m_height; }
     bool stands() const { return m_height > 0; }
     double windowTop() const;
@@ -55,19 +57,23 @@ private:
     WebPage::Verdict shouldStartLoad(const WebPage::Navigation &navigation);
     void finished(bool succeeded);
     void lookWhetherLoaded();
+    void watchLoading();
     void firstFinishLoad();
+    void followGrowth();
     void findPictures();
     void stand(int height);
-    void resize(double height, double offset);
+    void resize(double height, std::optional<double> offset);
     void followWindow();
 
     BorrowedPage m_web;
     PageBridge m_bridge;
-    QString m_stamp; // heads the text, and tells it from those that the web view had before
-    QTimer m_nextLook;
+    QString m_stamp;   // heads the text, and tells it from those that the web view had before
+    QTimer m_nextLook; // until the page is complete
+    QDeadlineTimer m_picturesAwaited;
     int m_praiseState = 0;
     QStringList m_imageArray;
     double m_height = 0;
+    int m_marker = 0; // where the text ended when it was last measured
     double m_offset = 0;
     std::optional<int> m_shownTop; // what the page was last told to show
     bool m_scrolling = false;

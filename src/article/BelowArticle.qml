@@ -18,7 +18,7 @@ MouseArea {
 
         y: 14
         width: parent.width
-        height: 130
+        height: blocks.controller.advertises ? 130 : 0
         controller: blocks.controller.linkADSView
     }
     ViewHost {

@@ -150,7 +150,7 @@ void Article::pageStood()
 
 void Article::getContentAds()
 {
-    if (m_hasLoadAd || !Doors::open().articleAdvertisement || !APIRequest::isReachable()) return;
+    if (m_hasLoadAd || !advertises() || !APIRequest::isReachable()) return;
     m_hasLoadAd = true;
     Doors::open().articleAdvertisement(this, [this](ViewController *advertisement) {
         m_linkADSView = advertisement;

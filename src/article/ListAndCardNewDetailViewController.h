@@ -22,6 +22,7 @@ class ListAndCardNewDetailViewController : public ViewController, public InputTe
     Q_PROPERTY(ArticleComments *comments READ comments CONSTANT)
     Q_PROPERTY(ViewController *recommended READ recommended NOTIFY blocksChanged)
     Q_PROPERTY(ViewController *linkADSView READ linkADSView NOTIFY blocksChanged)
+    Q_PROPERTY(bool advertises READ advertises CONSTANT)
     Q_PROPERTY(bool loading READ isLoading NOTIFY stateChanged)
     Q_PROPERTY(bool stored READ isStored NOTIFY stateChanged)
     Q_PROPERTY(QString failure READ failure NOTIFY stateChanged)
@@ -35,6 +36,8 @@ public:
     ArticleComments *comments() const { return m_comments; }
     ViewController *recommended() const { return m_recommended; }
     ViewController *linkADSView() const { return m_linkADSView; }
+    // Whether an advertisement can come at all, so that its place is kept free.
+    bool advertises() const { return bool(Doors::open().articleAdvertisement); }
     InputBoxView *textView() const { return m_textView; }
     const News &currentNews() const { return m_reading.news; }
     bool isLoading() const { return m_loading; }

@@ -1,8 +1,6 @@
 pragma ComponentBehavior: Bound
 
 import QtQuick
-import News.Kit
-import News.Core
 import News.Article
 
 Rectangle {

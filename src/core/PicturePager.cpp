@@ -1,6 +1,7 @@
 #include "PicturePager.h"
 
 #include <kit/ImageStore.h>
+#include <kit/NotificationCenter.h>
 #include <kit/PhotoAlbum.h>
 
 void PicturePager::setPictures(const QList<PagerPicture> &pictures)
@@ -14,6 +15,23 @@ void PicturePager::scrollTo(int index)
 {
     const int nearest = qBound(0, index, qMax(0, int(m_pictures.size()) - 1));
     if (std::exchange(m_index, nearest) != nearest) Q_EMIT currentIndexChanged();
+}
+
+void PicturePager::dragBegan(double sideways)
+{
+    m_direction = sideways > 0 ? Direction::Right : Direction::Left;
+    Q_EMIT willBeginDragging();
+}
+
+void PicturePager::scrollEnded(int index)
+{
+    scrollTo(index);
+    Q_EMIT didEndScrolling();
+}
+
+void PicturePager::itemLaidOut()
+{
+    NotificationCenter::instance().post(QStringLiteral("ChangePhotoViewIndex"));
 }
 
 void PicturePager::setBarsHidden(bool hidden)

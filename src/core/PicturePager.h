@@ -29,12 +29,14 @@ class PicturePager : public QObject
     QML_ELEMENT
     QML_UNCREATABLE("Belongs to a screen")
     Q_PROPERTY(QList<PagerPicture> pictures READ pictures NOTIFY picturesChanged)
-    Q_PROPERTY(int currentIndex READ currentIndex WRITE scrollTo NOTIFY currentIndexChanged)
+    Q_PROPERTY(int currentIndex READ currentIndex NOTIFY currentIndexChanged)
     Q_PROPERTY(bool wraps MEMBER wraps CONSTANT)
     Q_PROPERTY(bool captioned MEMBER captioned CONSTANT)
     Q_PROPERTY(QString placeholder MEMBER placeholder CONSTANT)
     Q_PROPERTY(bool barsHidden READ areBarsHidden NOTIFY barsHiddenChanged)
 public:
+    enum class Direction { None = 0, Right = 1, Left = 2 }; // right leads to the picture before
+
     using QObject::QObject;
 
     // Settled before it is shown.
@@ -51,6 +53,15 @@ public:
     bool areBarsHidden() const { return m_barsHidden; }
     void setBarsHidden(bool hidden);
 
+    // Where the finger moved that began the last drag.
+    Direction direction() const { return m_direction; }
+
+    // What the view reports. A drag counts also where no further picture follows.
+    Q_INVOKABLE void dragBegan(double sideways);
+    Q_INVOKABLE void scrollEnded(int index);
+    // Posts "ChangePhotoViewIndex".
+    Q_INVOKABLE void itemLaidOut();
+
     // Saves the current picture as it came from the network. False when there is none.
     bool saveCurrent() const;
 
@@ -58,11 +69,14 @@ Q_SIGNALS:
     void picturesChanged();
     void currentIndexChanged();
     void barsHiddenChanged();
+    void willBeginDragging();
+    void didEndScrolling();
     void putThekeyboard();
     void hidenBar();
 
 private:
     QList<PagerPicture> m_pictures;
     int m_index = 0;
+    Direction m_direction = Direction::None;
     bool m_barsHidden = false;
 };

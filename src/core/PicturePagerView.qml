@@ -50,13 +50,34 @@ Rectangle {
             model = pageCount;
             showCurrent();
         }
-        onMovementEnded: view.pager.currentIndex = currentIndex % view.pictures.length
+        onContentXChanged: view.pager.itemLaidOut()
+        onMovementEnded: if (count > 0) view.pager.scrollEnded(currentIndex % view.pictures.length)
 
         Connections {
             target: view.pager
 
             function onCurrentIndexChanged() {
                 if (list.currentIndex % view.pictures.length !== view.pager.currentIndex) list.showCurrent();
+            }
+        }
+    }
+    // Only watches: at its ends the list does not notice a drag. That of a zoomed picture moves the picture.
+    Item {
+        anchors.fill: parent
+
+        PointHandler {
+            readonly property real shortestDrag: 10
+            property bool begun: false
+
+            onActiveChanged: begun = false
+            onPointChanged: {
+                const sideways = point.position.x - point.pressPosition.x;
+                const upright = point.position.y - point.pressPosition.y;
+                const zoomed = (list.currentItem as ZoomablePhoto)?.zoom > 1 && !list.dragging;
+                if (!active || begun || zoomed || !list.interactive) return;
+                if (Math.abs(sideways) <= Math.max(shortestDrag, Math.abs(upright))) return;
+                begun = true;
+                view.pager.dragBegan(sideways);
             }
         }
     }

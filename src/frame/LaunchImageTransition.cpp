@@ -2,6 +2,7 @@
 
 #include <QFile>
 #include <QJsonObject>
+#include <QQuickWindow>
 #include <QTimer>
 #include <core/NetEngine.h>
 #include <core/UserControl.h>
@@ -53,12 +54,19 @@ void LaunchImageTransition::viewDidLoad()
     engine->launchGetFaceAndStartImg(engine, keepForNextStart);
 }
 
+// People see the image before the home screen is built.
 void LaunchImageTransition::viewDidAppear()
 {
-    // After the first frame, so that people see the image before the home screen is built.
-    QTimer::singleShot(0, this, [this] {
-        if (!m_screen || m_screen->carrier()) return;
-        addChild(m_screen);
-        Q_EMIT presented();
-    });
+    QQuickWindow *window = existingItem() ? existingItem()->window() : nullptr;
+    if (!window) return QTimer::singleShot(0, this, &LaunchImageTransition::present);
+    const auto once = Qt::ConnectionType(Qt::QueuedConnection | Qt::SingleShotConnection);
+    connect(window, &QQuickWindow::frameSwapped, this, &LaunchImageTransition::present, once);
+    window->update();
+}
+
+void LaunchImageTransition::present()
+{
+    if (!m_screen || m_screen->carrier()) return;
+    addChild(m_screen);
+    Q_EMIT presented();
 }

@@ -28,5 +28,7 @@ protected:
     void viewDidAppear() override;
 
 private:
+    void present();
+
     QPointer<ViewController> m_screen;
 };

@@ -1,5 +1,4 @@
 import QtQuick
-import News.Kit
 
 // A glyph of the icon font, by its name ("arrow_back").
 Text {

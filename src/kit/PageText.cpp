@@ -1,6 +1,7 @@
 #include "PageText.h"
 
 #include "Device.h"
+#include "JsonText.h"
 
 #include <QStringDecoder>
 #include <QUrl>
@@ -22,6 +23,7 @@ const QString script = QStringLiteral(R"(
     if (window.navigation) navigation.addEventListener('navigate', e => {
         if (tell(window === top ? 'm' : 'f', e.destination.url) && e.cancelable) e.preventDefault();
     });
+    if (window === top) document.addEventListener('DOMContentLoaded', () => say('%1p' + location.href));
     const source = Object.getOwnPropertyDescriptor(HTMLIFrameElement.prototype, 'src');
     Object.defineProperty(HTMLIFrameElement.prototype, 'src', {...source,
         set(address) { if (!tell('f', String(address))) source.set.call(this, address); }
@@ -59,6 +61,25 @@ bool isLong(const QString &html)
     if (html.size() * longestCharacter <= longest) return false;
     return html.size() > longest || QUrl::toPercentEncoding(html).size() > longest;
 }
+
+QString placeholder(const QString &ticket)
+{
+    return QStringLiteral("<script>var awaited = '%1'; onload = () => console.info(awaited)</script>")
+        .arg(ticket);
+}
+
+QString writingScript(const QString &html, const QString &ticket, const QString &startScripts,
+                      const QString &signature)
+{
+    const QString opening = QStringLiteral("if (!'%1' || window.awaited === '%1') { document.open();\n");
+    const QString told = QStringLiteral(
+        "\n;window.addEventListener('load', (say => () => say('%1w%2'))(console.info.bind(console)));");
+    return opening.arg(ticket) + startScripts + told.arg(signature, ticket) +
+           QStringLiteral("document.write(\"") + JsonText::escaped(html) +
+           QStringLiteral("\"); document.close() }");
+}
+
+bool isWeb(const QUrl &address) { return address.scheme() == u"http" || address.scheme() == u"https"; }
 
 bool isAddress(const QString &title, const QUrl &address)
 {

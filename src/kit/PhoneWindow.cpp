@@ -2,6 +2,7 @@
 
 #include "Device.h"
 
+#include <QGuiApplication>
 #include <QQuickView>
 
 namespace {
@@ -97,6 +98,9 @@ QQuickView *PhoneWindow::makeView()
     view->setResizeMode(QQuickView::SizeRootObjectToView);
     view->setColor(Qt::white);
     view->resize(Device::values().screen);
+    view->setMinimumSize(view->size());
+    view->setMaximumSize(view->size());
+    view->setTitle(QGuiApplication::applicationDisplayName());
     view->setInitialProperties({{QStringLiteral("phone"), QVariant::fromValue(this)}});
     view->setSource(QUrl(QStringLiteral("qrc:/qml/News/Kit/PhoneView.qml")));
     return view;

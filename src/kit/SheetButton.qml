@@ -1,6 +1,5 @@
 import QtQuick
 import QtQuick.Controls.Basic
-import News.Kit
 
 // A button of an alert or an action sheet.
 AbstractButton {

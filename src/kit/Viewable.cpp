@@ -1,5 +1,18 @@
 #include "Viewable.h"
 
+namespace {
+
+// A view that moves gives up the keyboard first. Qt loses track of a focus that travels along, and no field
+// in that view would ever get keys again.
+void dropFocus(QQuickItem *item)
+{
+    item->setFocus(false);
+    if (item->isFocusScope()) return;
+    for (QQuickItem *child : item->childItems()) dropFocus(child);
+}
+
+} // namespace
+
 Viewable::Viewable(const QString &viewFile, QObject *parent) : QObject(parent), m_viewFile(viewFile)
 {
     QJSEngine::setObjectOwnership(this, QJSEngine::CppOwnership);
@@ -74,6 +87,7 @@ void ViewHost::show()
     m_controller->hosted(this);
     m_item = m_controller->item(qmlEngine(this));
     if (!m_item) return;
+    if (m_item->parentItem()) dropFocus(m_item);
     m_item->setParentItem(this);
     m_item->setPosition({0, 0});
     m_item->setSize(size());
@@ -81,7 +95,10 @@ void ViewHost::show()
 
 void ViewHost::release()
 {
-    if (m_item && m_item->parentItem() == this) m_item->setParentItem(nullptr);
+    if (m_item && m_item->parentItem() == this) {
+        dropFocus(m_item);
+        m_item->setParentItem(nullptr);
+    }
     m_item = nullptr;
     if (m_controller) m_controller->unhosted(this);
 }

@@ -1,6 +1,5 @@
 #include "WebPage.h"
 
-#include "JsonText.h"
 #include "OutsideApps.h"
 #include "PageText.h"
 #include "WebProfile.h"
@@ -8,11 +7,7 @@
 #include <QUrl>
 #include <QUuid>
 
-namespace {
-
-bool isWeb(const QUrl &address) { return address.scheme() == u"http" || address.scheme() == u"https"; }
-
-} // namespace
+using PageText::isWeb;
 
 WebPage::WebPage(QObject *parent)
     : Viewable(QStringLiteral("News/Kit/WebPageView.qml"), parent),
@@ -30,6 +25,7 @@ void WebPage::leave()
     WebProfile::giveHeaders(this, {}, {});
     m_headers.clear();
     m_carrying.clear();
+    m_ticket.clear();
     m_refused = m_posting = false;
     if (!m_question) return;
     m_question->dismiss();
@@ -76,22 +72,22 @@ void WebPage::itemWanted() { WebProfile::prepare(); }
 void WebPage::show()
 {
     if (m_posting) return;
-    if (m_html.isNull()) {
-        if (m_address.isEmpty()) return;
-        if (!m_headers.isEmpty()) m_carrying = QUrl(m_address);
-        WebProfile::giveHeaders(this, m_address, std::exchange(m_headers, {}));
-        Q_EMIT addressWanted(m_address);
-    } else if (PageText::isLong(m_html)) {
-        Q_EMIT startScriptsWanted({}); // they run when the text is written
-        Q_EMIT textWanted(QStringLiteral("<html></html>"), m_base);
-    } else {
-        Q_EMIT textWanted(m_html, m_base);
-    }
+    // With a long text they run when it is written.
+    const bool isLong = PageText::isLong(m_html);
+    if (std::exchange(m_startScriptsHeld, isLong) != isLong)
+        Q_EMIT startScriptsWanted(isLong ? QString() : m_startScripts.join(u'\n'));
+    if (isLong) m_ticket = QUuid::createUuid().toString(QUuid::Id128);
+    if (!m_html.isNull()) return Q_EMIT textWanted(isLong ? PageText::placeholder(m_ticket) : m_html, m_base);
+    if (m_address.isEmpty()) return;
+    if (!m_headers.isEmpty()) m_carrying = QUrl(m_address);
+    WebProfile::giveHeaders(this, m_address, std::exchange(m_headers, {}));
+    Q_EMIT addressWanted(m_address);
 }
 
 void WebPage::ready()
 {
     m_ready = true;
+    m_startScriptsHeld = false;
     Q_EMIT startScriptsWanted(m_startScripts.join(u'\n'));
     show();
 }
@@ -114,8 +110,6 @@ void WebPage::stop()
         Q_EMIT command(QStringLiteral("stop"));
     }
 }
-
-void WebPage::scrollToTop() { runScript(QStringLiteral("window.scrollTo(0, 0)")); }
 
 void WebPage::addRule(QObject *context, Rule rule)
 {
@@ -201,6 +195,7 @@ bool WebPage::opensWindow(const QUrl &address)
 
 void WebPage::said(const QString &consoleLine)
 {
+    if (!m_ticket.isEmpty() && consoleLine == m_ticket) return writeText();
     if (!consoleLine.startsWith(m_signature)) return;
     const QString address = consoleLine.mid(m_signature.size() + 1);
     switch (consoleLine.at(m_signature.size()).unicode()) {
@@ -208,8 +203,15 @@ void WebPage::said(const QString &consoleLine)
         return void(allows(address, int(Kind::Link), true));
     case u'f':
         return void(allows(address, int(Kind::Other), false));
+    case u'p':
+        if (m_html.isNull() && !m_posting && isWeb(address)) m_address = address;
+        m_hasPage = true;
+        runEarlyScripts();
+        return Q_EMIT parsed();
     default:
-        finishLoad(true); // the long text is written
+        if (address != m_ticket) return; // an earlier long text is written, not this one
+        m_ticket.clear();
+        finishLoad(true);
     }
 }
 
@@ -263,33 +265,36 @@ void WebPage::stopped(const QUrl &address)
         [this, place](const QVariant &plays) { plays.toBool() ? ended(true, place) : finishLoad(false); });
 }
 
+// The end may still be that of the load before, so a long text never waits for it.
 void WebPage::ended(bool succeeded, const QString &address)
 {
-    if (!m_html.isNull() && m_textAddress.isEmpty()) m_textAddress = address;
-    const bool isText = !m_html.isNull() && address == m_textAddress;
+    const bool isData = address.startsWith(u"data:");
+    if (!m_html.isNull() && m_textAddress.isEmpty() && !isData && !m_base.isEmpty()) m_textAddress = address;
+    const bool isText = !m_html.isNull() && (isData || address == m_textAddress);
     m_address = isText ? m_base : address;
     m_hasPage = true;
     m_carrying.clear();
-    if (isText && succeeded && PageText::isLong(m_html))
-        writeText();
-    else
-        finishLoad(succeeded);
+    if (!isText || !succeeded || !PageText::isLong(m_html)) return finishLoad(succeeded);
+    if (m_ticket.isEmpty() && m_loading) writeText(); // the way back has led to it again
+}
+
+void WebPage::runEarlyScripts()
+{
+    for (const auto &[number, script] : std::exchange(m_early, {})) Q_EMIT scriptWanted(number, script);
 }
 
 void WebPage::finishLoad(bool succeeded)
 {
     if (std::exchange(m_loading, false)) Q_EMIT loadingChanged();
-    for (const auto &[number, script] : std::exchange(m_early, {})) Q_EMIT scriptWanted(number, script);
+    runEarlyScripts();
     Q_EMIT loadFinished(succeeded);
 }
 
 void WebPage::writeText()
 {
     const QString scripts = m_startScripts.join(u'\n');
-    const QString told =
-        QStringLiteral("window.addEventListener('load', () => console.info('%1w'));").arg(m_signature);
+    m_hasPage = true;
+    m_startScriptsHeld = false;
     Q_EMIT startScriptsWanted(scripts);
-    runScript(QStringLiteral("document.open();\n") + scripts + u'\n' + told +
-              QStringLiteral("document.write(\"") + JsonText::escaped(m_html) +
-              QStringLiteral("\"); document.close()"));
+    runScript(PageText::writingScript(m_html, m_ticket, scripts, m_signature));
 }

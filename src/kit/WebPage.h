@@ -47,7 +47,7 @@ public:
     void stop();
     void goBack() { Q_EMIT command(QStringLiteral("goBack")); }
     void goForward() { Q_EMIT command(QStringLiteral("goForward")); }
-    void scrollToTop();
+    void scrollToTop() { runScript(QStringLiteral("window.scrollTo(0, 0)")); }
 
     // Rules are asked in their order about everything but the texts given to loadText; the first that decides
     // counts. Afterwards http, https and the page's own data are allowed, mail addresses go to the system,
@@ -95,6 +95,8 @@ Q_SIGNALS:
     void progressChanged();
     void historyChanged();
     void loadStarted();
+    // The page's text is there and answers scripts; its pictures may still be on their way.
+    void parsed();
     // Failed also when it was stopped, or led to something that is no page.
     void loadFinished(bool succeeded);
 
@@ -121,6 +123,7 @@ private:
     void show();
     void loadWithoutHeaders(const QUrl &address);
     void writeText();
+    void runEarlyScripts();
     void finishLoad(bool succeeded);
 
     QList<std::pair<QPointer<QObject>, Rule>> m_rules;
@@ -137,6 +140,7 @@ private:
     QString m_html;
     QString m_base;
     QString m_textAddress; // under which the web view shows the text
+    QString m_ticket;      // of the placeholder, until the long text is written
     QString m_title;
     QString m_signature;
     QUrl m_granted; // asked about already
@@ -144,6 +148,7 @@ private:
     bool m_posting = false;
     bool m_ready = false;
     bool m_hasPage = false;
+    bool m_startScriptsHeld = false;
     bool m_refused = false; // the navigation that the web view reports next
     bool m_loading = false;
     bool m_canGoBack = false;

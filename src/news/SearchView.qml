@@ -109,6 +109,6 @@ Rectangle {
         target: view.controller
 
         function onContentChanged() { field.text = view.controller.content; }
+        function onAppearedChanged() { if (view.controller.appeared && field.text === "") field.forceActiveFocus(); }
     }
-    Component.onCompleted: if (field.text === "") field.forceActiveFocus()
 }

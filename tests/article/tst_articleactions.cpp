@@ -75,7 +75,7 @@ void TestArticleActions::linksLeaveTheArticleAsItIs()
     QTRY_VERIFY(OutsideApps::opened().contains("mailto:a@b.cn"));
 
     QVERIFY(stand.page.tap("#shop") && stand.phone.holds("shop 7"));
-    stand.phone.window()->overlays().last()->leaveCarrier();
+    QVERIFY(stand.phone.tap("back") && stand.phone.losesSight("shop 7"));
 
     // A page that keeps asking gets one browser.
     stand.page.ask("web.click(); setTimeout(() => web.click(), 50); 0");

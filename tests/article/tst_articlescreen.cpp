@@ -1,3 +1,4 @@
+#include "../kit/Peer.h"
 #include "ArticleStand.h"
 #include "TestMain.h"
 
@@ -16,6 +17,7 @@ private Q_SLOTS:
     void failuresAreToldAndNotStored();
     void pageWithoutPicturesIsNotKeptForGood();
     void blocksFollowThePage();
+    void slowPictureKeepsNobodyWaiting();
     void titleBarMakesRoom();
     void textSizeKeepsThePlace();
     void longAndPlainPagesAreReadToTheEnd();
@@ -123,11 +125,39 @@ void TestArticleScreen::blocksFollowThePage()
     stand.phone.turnWheel(-2);
     QVERIFY(stand.leave());
 
+    // Without anybody to fill it, the advertisement's place is no hole.
+    Doors::open().articleAdvertisement = {};
+    QVERIFY(stand.readText("<div style='height: 110px'></div>"));
+    QCOMPARE(stand.phone.item("最新评论")->mapToScene({}).y(), 64 + 110 + 14 + 85);
+    QVERIFY(stand.leave());
+
     // A page that calls itself as high as the screen is not cut off there.
     auto *article =
         stand.readText("<style>html, body { height: 100% }</style><div style='height: 900px'></div>");
     QVERIFY(article);
     QCOMPARE(article->page()->height(), 900);
+}
+
+void TestArticleScreen::slowPictureKeepsNobodyWaiting()
+{
+    ArticleStand stand;
+    Peer host([](const QByteArray &) { return Peer::silence(); });
+    const QString picture = QStringLiteral("<img style='display: block' src='%1'>").arg(host.address("slow"));
+    auto *article = stand.readText(picture + paragraphs(20));
+    QVERIFY(article && !article->isLoading());
+    const double height = article->page()->height();
+    const auto place = [&] { return stand.page.ask("#p9", "offsetTop").toDouble(); };
+    QVERIFY(stand.page.scrollTo(place()));
+
+    // It arrives above the reader, who keeps the place.
+    QVERIFY(Phone::waitFor([&] { return host.requestsFor("/slow") == 1; }));
+    for (QTcpSocket *socket : host.findChildren<QTcpSocket *>())
+        socket->write(Peer::page("<svg xmlns='http://www.w3.org/2000/svg' width='300' height='200'/>",
+                                 "Content-Type: image/svg+xml\r\n"));
+    QVERIFY(Phone::waitFor([&] { return article->page()->height() == height + 200; }));
+    QVERIFY(stand.page.hasFollowed());
+    QCOMPARE(stand.page.offset(), place());
+    QCOMPARE(stand.calls, QStringList("addComment"));
 }
 
 void TestArticleScreen::titleBarMakesRoom()

@@ -1,3 +1,4 @@
+#include "../kit/Peer.h"
 #include "Phone.h"
 #include "TestMain.h"
 
@@ -18,6 +19,7 @@ private Q_SLOTS:
     void init() { QTest::failOnWarning(QRegularExpression(QStringLiteral("qrc:/"))); }
     void backLeadsThroughThePagesAndOut();
     void failedPageIsTriedAgain();
+    void unfinishedPageIsAPage();
     void onlyWebAddressesAreOpened();
 
 private:
@@ -87,6 +89,28 @@ void TestInAppBrowser::failedPageIsTriedAgain()
     QVERIFY(phone.tap(m_failure) && browser->isRetrying());
     QVERIFY(phone.losesSight(m_failure) && phone.losesSight("加载中..."));
     QCOMPARE(browser->wv()->address(), weather);
+}
+
+// Its picture never comes: the reader is there all the same, and goes on from it.
+void TestInAppBrowser::unfinishedPageIsAPage()
+{
+    Peer site([](const QByteArray &request) {
+        if (request.contains("GET /first ")) return Peer::redirection("/second");
+        return request.contains("GET /slow ") ? Peer::silence() : Peer::page("<p>text<img src=/slow>");
+    });
+    Phone phone(Doors::notice("首页"));
+    auto *browser = ZVCommonLinkViewController::present(site.address("first"));
+    bool failed = false;
+    connect(browser, &ZVCommonLinkViewController::stateChanged, [&] { failed |= browser->hasFailed(); });
+    const auto shows = [&](const char *page) {
+        return Phone::waitFor([&] { return browser->wv()->address() == site.address(page); });
+    };
+    QVERIFY(shows("second"));
+    follow(browser, site.address("third"));
+    QVERIFY(shows("third"));
+    follow(browser, address("guide"));
+    QVERIFY(arrives(browser, address("guide")));
+    QVERIFY(!failed);
 }
 
 void TestInAppBrowser::onlyWebAddressesAreOpened()

@@ -8,6 +8,7 @@
 #include <core/SystemConfiguration.h>
 #include <kit/Files.h>
 #include <kit/ImageStore.h>
+#include <kit/NotificationCenter.h>
 #include <kit/PhotoAlbum.h>
 #include <platform/Platform.h>
 
@@ -23,6 +24,7 @@ private Q_SLOTS:
     void init();
     void cleanup() { Clock::stopAt({}); }
     void pagesWrapAround();
+    void dragsAreToldAlsoAtTheEnds();
     void picturesAreSavedOnlyWhenThere();
     void tapsZoomAndHideTheBars();
     void longTitlesTakeTwoLines();
@@ -80,6 +82,29 @@ void TestPictureViewer::pagesWrapAround()
 
     phone.window()->setRoot(new PictureViewer({}, 2));
     QVERIFY(phone.sees("1/0") && phone.tap("保存图片") && phone.sees("保存至图库失败"));
+}
+
+void TestPictureViewer::dragsAreToldAlsoAtTheEnds()
+{
+    auto *viewer = new PictureViewer(three(), 0);
+    PicturePager *pager = viewer->carousel();
+    pager->wraps = false;
+    Phone phone(viewer);
+    QVERIFY(isLoaded(phone));
+    QSignalSpy drags(pager, &PicturePager::willBeginDragging), ends(pager, &PicturePager::didEndScrolling);
+    int layouts = 0;
+    NotificationCenter::instance().observe("ChangePhotoViewIndex", pager,
+                                           [&](const Notification &) { ++layouts; });
+    phone.swipe(5, 150);
+    QCOMPARE(drags.size(), 0);
+    phone.swipe(220, 0);
+    QCOMPARE(pager->direction(), PicturePager::Direction::Right);
+    phone.swipe(-220, 0);
+    QCOMPARE(pager->direction(), PicturePager::Direction::Left);
+    QVERIFY(phone.sees("2/3"));
+    QCOMPARE(drags.size(), 2);
+    QVERIFY(!ends.isEmpty() && layouts > 0);
+    NotificationCenter::instance().forget(pager);
 }
 
 void TestPictureViewer::picturesAreSavedOnlyWhenThere()

@@ -1,10 +1,12 @@
 #include "Peer.h"
+#include "Phone.h"
 #include "TestMain.h"
 
 #include <QQuickView>
 #include <QSignalSpy>
 #include <QSslKey>
 #include <QSslServer>
+#include <QTimer>
 #include <kit/Alert.h>
 #include <kit/OutsideApps.h>
 #include <kit/WebPage.h>
@@ -93,6 +95,7 @@ private Q_SLOTS:
     void rulesSeeLinksAsThePageWroteThem();
     void refusedLinkIsNoLoad();
     void longTextIsShownWhole();
+    void longTextMayFollowAnotherAtOnce();
     void movesBetweenScreensWithoutLoadingAnew();
     void worksWithoutAnyWindow();
     void headersGoWithTheFirstRequestOnly();
@@ -108,8 +111,7 @@ private:
     {
         std::optional<QVariant> value;
         page.runScript(script, this, [&](const QVariant &answer) { value = answer; });
-        return QTest::qWaitFor([&] { return value.has_value(); }, 10'000) ? *value
-                                                                          : QStringLiteral("no answer");
+        return Phone::waitFor([&] { return value.has_value(); }) ? *value : QStringLiteral("no answer");
     }
     // Waits for the end of the load that the action starts: "finished", "failed" or "nothing".
     QString outcome(WebPage &page, const std::function<void()> &action)
@@ -150,7 +152,7 @@ void TestWebPage::rulesSeeLinksAsThePageWroteThem()
     const auto click = [&](const char *link) {
         seen.clear();
         page.runScript(QStringLiteral("document.getElementById('%1').click()").arg(link));
-        if (!QTest::qWaitFor([&] { return !seen.isEmpty(); })) return QStringLiteral("nothing");
+        if (!Phone::waitFor([&] { return !seen.isEmpty(); })) return QStringLiteral("nothing");
         return QStringLiteral("%1 %2%3")
             .arg(seen.first().address)
             .arg(int(seen.first().kind))
@@ -250,6 +252,34 @@ void TestWebPage::longTextIsShownWhole()
     QVERIFY(page.canGoBack());
     QCOMPARE(outcome(page, [&] { page.goBack(); }), finished);
     QVERIFY(ask(page, state).toString().startsWith(QStringLiteral("long,1000004,")));
+}
+
+// The web view still tells about the text before.
+void TestWebPage::longTextMayFollowAnotherAtOnce()
+{
+    Places places;
+    WebPage page;
+    places.first()->setController(&page);
+    const QString base = QStringLiteral("http://news.localhost/");
+    const QString filling = "<!--" + QString(250'000, u'好') + "-->";
+    QCOMPARE(outcome(page, [&] { page.loadText("<p>", base); }), finished);
+    for (int milliseconds = 0; milliseconds < 30; ++milliseconds) {
+        const QString title = QString::number(milliseconds);
+        page.loadText("<p>", base);
+        QTimer::singleShot(milliseconds, Qt::PreciseTimer, &page, [&] { page.loadText({}); });
+        QTimer::singleShot(milliseconds + milliseconds % 10, Qt::PreciseTimer, &page,
+                           [&] { page.loadText("<title>" + title + "</title>" + filling, base); });
+        QVERIFY2(Phone::waitFor([&] { return page.title() == title && !page.isLoading(); }),
+                 qPrintable(title));
+        QCOMPARE(ask(page, "document.title + location.href").toString(), title + base);
+        QCOMPARE(page.address(), base);
+    }
+
+    // One that is replaced before it is written takes nothing with it.
+    page.loadText(filling, base);
+    page.loadText("<title>short</title>", base);
+    QVERIFY(Phone::waitFor([&] { return page.title() == u"short"; }));
+    QCOMPARE(ask(page, "screen.width").toInt(), 320);
 }
 
 void TestWebPage::movesBetweenScreensWithoutLoadingAnew()
@@ -375,11 +405,11 @@ void TestWebPage::questionsOfThePageBecomeTheAppsOwn()
     const auto answerTo = [&](const QString &question, int button, const QString &text = {}) {
         QVariant answer;
         page->runScript("String(" + question + ")", this, [&](const QVariant &value) { answer = value; });
-        if (!QTest::qWaitFor([] { return Alert::current(); })) return QStringLiteral("no question");
+        if (!Phone::waitFor([] { return Alert::current(); })) return QStringLiteral("no question");
         const QString message = Alert::current()->message() + u' ' + Alert::current()->fieldText(0);
         if (!text.isNull()) Alert::current()->setFieldText(0, text);
         Alert::current()->press(button);
-        if (!QTest::qWaitFor([&] { return answer.isValid(); })) return QStringLiteral("no answer");
+        if (!Phone::waitFor([&] { return answer.isValid(); })) return QStringLiteral("no answer");
         return message + u':' + answer.toString();
     };
     QCOMPARE(answerTo("alert('您好')", 0), QStringLiteral("您好 :undefined"));

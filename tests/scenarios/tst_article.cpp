@@ -129,7 +129,7 @@ void TestArticle::soundGoesOnWhileAnArticleIsRead()
     QVERIFY(phone->tap("news:听钟：老灯塔重新报时") && page.stands());
     QVERIFY(phone->tap("play audio") && phone->sees("pause audio"));
     phone->picture("audio-article");
-    QVERIFY(QTest::qWaitFor([&] { return !phone->item("audio bar"); }, PageReader::patience));
+    QVERIFY(phone->losesSight("audio bar"));
 
     // A sound in an article is a page of the browser.
     QVERIFY(page.tap("a[onclick^=listen]") && phone->holds("关闭"));

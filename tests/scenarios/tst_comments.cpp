@@ -44,7 +44,7 @@ bool opensArticle(Story &phone)
 {
     phone.start();
     return phone->tap(bridge) &&
-           QTest::qWaitFor([&] { return phone->item("comment count") && count(phone) != "0"; }, 30'000);
+           Phone::waitFor([&] { return phone->item("comment count") && count(phone) != "0"; });
 }
 
 } // namespace

@@ -57,6 +57,7 @@ private Q_SLOTS:
     void otherAppOpensOrItsPage();
     void withoutAMenuTheTabsShow();
     void noticeOverTheWindowGoesAway();
+    void searchTakesKeysAtOnceAndAfterATripThroughTheMenu();
 };
 
 void TestMainMenu::barEntriesBecomeTheRoot()
@@ -284,6 +285,19 @@ void TestMainMenu::noticeOverTheWindowGoesAway()
     QVERIFY(phone->tap("back"));
     QVERIFY(phone->losesSight(notThere));
     QCOMPARE(markedEntry(), "我的");
+}
+
+void TestMainMenu::searchTakesKeysAtOnceAndAfterATripThroughTheMenu()
+{
+    Story phone;
+    QVERIFY(startsAtHome(phone));
+    for (int visit = 0; visit < 2; ++visit) {
+        QVERIFY(phone->tap("search") && phone->sees("search field"));
+        QTRY_VERIFY(phone->item("search field")->hasActiveFocus());
+        phone->press(Qt::Key_7);
+        QVERIFY(phone->sees("7"));
+        QVERIFY(phone->tap("back") && phone->tap("menu:我的") && phone->tap("menu:首页"));
+    }
 }
 
 NEWS_TEST(TestMainMenu)
