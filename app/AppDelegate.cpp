@@ -9,11 +9,11 @@
 #include <QJsonArray>
 #include <QJsonObject>
 #include <core/AppContext.h>
-#include <core/DatabaseOperation.h>
 #include <core/FileManagement.h>
-#include <core/NetEngine.h>
-#include <core/SystemConfiguration.h>
 #include <core/UserControl.h>
+#include <core/database/DatabaseOperation.h>
+#include <core/records/SystemConfiguration.h>
+#include <core/service/NetEngine.h>
 #include <frame/CGlodalManager.h>
 #include <frame/HomeLayout.h>
 #include <frame/LaunchImageTransition.h>

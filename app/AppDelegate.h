@@ -2,7 +2,7 @@
 
 #include <QObject>
 #include <QVariant>
-#include <core/BSAPIResponse.h>
+#include <core/service/BSAPIResponse.h>
 #include <frame/LeftRootViewController.h>
 #include <kit/Clock.h>
 #include <kit/DrawerController.h>

@@ -6,8 +6,8 @@
 #include <QJsonArray>
 #include <core/AccountMarks.h>
 #include <core/AppContext.h>
-#include <core/Pictures.h>
 #include <core/UserControl.h>
+#include <core/widgets/Pictures.h>
 #include <frame/ZVMenuConfiguration.h>
 #include <kit/Banner.h>
 #include <kit/NotificationCenter.h>

@@ -4,8 +4,8 @@
 #include "NotifiedScreen.h"
 
 #include <core/AppContext.h>
-#include <core/NetEngine.h>
 #include <core/UserControl.h>
+#include <core/service/NetEngine.h>
 #include <frame/ZVMenuConfiguration.h>
 #include <kit/AppState.h>
 #include <kit/LocalNotifications.h>

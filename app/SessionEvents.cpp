@@ -4,9 +4,9 @@
 
 #include <algorithm>
 #include <core/AccountMarks.h>
-#include <core/DatabaseOperation.h>
 #include <core/OwnCommentsScreen.h>
 #include <core/UserControl.h>
+#include <core/database/DatabaseOperation.h>
 #include <frame/ZVMenuConfiguration.h>
 #include <kit/LocalNotifications.h>
 #include <kit/NavigationController.h>

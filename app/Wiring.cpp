@@ -5,8 +5,8 @@
 #include <article/ListAndCardNewDetailViewController.h>
 #include <comments/ArticleCommentsController.h>
 #include <comments/CheckAllCommentViewController.h>
-#include <core/AudioNews.h>
 #include <core/Doors.h>
+#include <core/reading/AudioNews.h>
 #include <frame/CGlodalManager.h>
 #include <frame/ZVMenuConfiguration.h>
 #include <news/CenterViewController.h>

@@ -11,11 +11,15 @@ if(CCACHE)
 endif()
 
 # news_module(name URI News.Name USES kit session ... LINKS Qt6::Sql ...)
-# All C++ and QML files of the folder belong to the module. USES names the modules below it.
+# All C++ and QML files in and below the folder belong to the module. USES names the modules below it.
 function(news_module name)
   cmake_parse_arguments(module "" "URI" "USES;LINKS" ${ARGN})
-  file(GLOB sources CONFIGURE_DEPENDS RELATIVE ${CMAKE_CURRENT_SOURCE_DIR} *.cpp *.h)
-  file(GLOB screens CONFIGURE_DEPENDS RELATIVE ${CMAKE_CURRENT_SOURCE_DIR} *.qml)
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS RELATIVE ${CMAKE_CURRENT_SOURCE_DIR} *.cpp *.h)
+  file(GLOB_RECURSE screens CONFIGURE_DEPENDS RELATIVE ${CMAKE_CURRENT_SOURCE_DIR} *.qml)
+  foreach(screen ${screens}) # QML knows a file by its module and its name, whatever its folder
+    cmake_path(GET screen FILENAME alias)
+    set_source_files_properties(${screen} PROPERTIES QT_RESOURCE_ALIAS ${alias})
+  endforeach()
   set(used_uris "")
   foreach(used ${module_USES})
     get_target_property(uri ${used} NEWS_URI)
@@ -30,6 +34,10 @@ function(news_module name)
     SOURCES ${sources} QML_FILES ${screens} IMPORTS ${used_uris} DEPENDENCIES QtQuick ${used_uris})
   set_target_properties(${name} PROPERTIES NEWS_URI ${module_URI})
   target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src)
+  foreach(source ${sources}) # the registration of QML types includes headers by their bare names
+    cmake_path(GET source PARENT_PATH folder)
+    target_include_directories(${name} PRIVATE ${CMAKE_CURRENT_SOURCE_DIR}/${folder})
+  endforeach()
   target_link_libraries(${name} PUBLIC ${module_USES} Qt6::Quick Qt6::Qml PRIVATE ${module_LINKS})
 endfunction()
 

@@ -6,9 +6,9 @@
 #include <QTest>
 #include <QThreadPool>
 #include <Story.h>
-#include <core/DatabaseOperation.h>
 #include <core/Doors.h>
-#include <core/NetEngine.h>
+#include <core/database/DatabaseOperation.h>
+#include <core/service/NetEngine.h>
 #include <kit/NavigationController.h>
 #include <kit/WebPage.h>
 #include <malloc.h>

@@ -7,9 +7,9 @@
 #include <QJsonDocument>
 #include <QJsonObject>
 #include <QThread>
-#include <core/DatabaseOperation.h>
-#include <core/Records.h>
 #include <core/UserControl.h>
+#include <core/database/DatabaseOperation.h>
+#include <core/records/Records.h>
 #include <kit/Clock.h>
 #include <kit/ImageStore.h>
 

@@ -12,8 +12,8 @@
 #include <QTemporaryDir>
 #include <app/AppDelegate.h>
 #include <app/Wiring.h>
-#include <core/DatabaseOperation.h>
 #include <core/FileManagement.h>
+#include <core/database/DatabaseOperation.h>
 #include <kit/AppSetup.h>
 #include <kit/Secrets.h>
 #include <session/Endpoints.h>

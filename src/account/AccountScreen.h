@@ -2,7 +2,7 @@
 
 #include "AccountField.h"
 
-#include <core/CustomNav.h>
+#include <core/widgets/CustomNav.h>
 #include <functional>
 #include <kit/Hud.h>
 #include <kit/ViewController.h>

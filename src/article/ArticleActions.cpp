@@ -5,12 +5,12 @@
 #include "TextSize.h"
 
 #include <QUrl>
-#include <core/AudioNews.h>
-#include <core/InAppBrowser.h>
-#include <core/PhoneCall.h>
-#include <core/PictureViewer.h>
-#include <core/Toasts.h>
 #include <core/UserControl.h>
+#include <core/reading/AudioNews.h>
+#include <core/reading/PictureViewer.h>
+#include <core/widgets/InAppBrowser.h>
+#include <core/widgets/PhoneCall.h>
+#include <core/widgets/Toasts.h>
 #include <kit/NavigationController.h>
 #include <kit/OutsideApps.h>
 #include <kit/PhoneWindow.h>

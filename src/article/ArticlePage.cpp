@@ -4,7 +4,7 @@
 #include "PagePictures.h"
 #include "TextSize.h"
 
-#include <core/PhoneCall.h>
+#include <core/widgets/PhoneCall.h>
 #include <kit/Device.h>
 #include <kit/Files.h>
 #include <kit/UserDefaults.h>

@@ -2,9 +2,9 @@
 
 #include <QJsonObject>
 #include <QThreadPool>
-#include <core/DatabaseOperation.h>
-#include <core/NetEngine.h>
-#include <core/PictureMode.h>
+#include <core/database/DatabaseOperation.h>
+#include <core/reading/PictureMode.h>
+#include <core/service/NetEngine.h>
 #include <kit/TextCoding.h>
 
 namespace {

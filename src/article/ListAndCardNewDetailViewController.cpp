@@ -3,9 +3,9 @@
 #include "ArticleLayout.h"
 #include "TextSize.h"
 
-#include <core/DatabaseOperation.h>
-#include <core/NetEngine.h>
-#include <core/Toasts.h>
+#include <core/database/DatabaseOperation.h>
+#include <core/service/NetEngine.h>
+#include <core/widgets/Toasts.h>
 #include <kit/Device.h>
 #include <kit/NavigationController.h>
 #include <kit/NotificationCenter.h>

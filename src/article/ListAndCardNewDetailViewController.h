@@ -3,12 +3,12 @@
 #include "ArticlePage.h"
 #include "ArticleText.h"
 
-#include <core/Author.h>
-#include <core/CustomNav.h>
 #include <core/Doors.h>
-#include <core/Favorite.h>
-#include <core/InputBoxView.h>
-#include <core/ReaderVerdict.h>
+#include <core/reading/Favorite.h>
+#include <core/reading/ReaderVerdict.h>
+#include <core/records/Author.h>
+#include <core/widgets/CustomNav.h>
+#include <core/writing/InputBoxView.h>
 
 // The article screen: the platform's page between a title bar and the comment bar, and below the page, in one
 // scroll, an advertisement, what else to read, and the newest comments.

@@ -2,8 +2,8 @@
 
 #include <QJsonObject>
 #include <QTextBoundaryFinder>
-#include <core/NetEngine.h>
-#include <core/Toasts.h>
+#include <core/service/NetEngine.h>
+#include <core/widgets/Toasts.h>
 #include <kit/Clock.h>
 #include <kit/Hud.h>
 #include <kit/Keyboard.h>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include <core/CustomNav.h>
-#include <core/News.h>
+#include <core/records/News.h>
+#include <core/widgets/CustomNav.h>
 #include <kit/ViewController.h>
 
 struct BSAPIResponse;

@@ -2,8 +2,8 @@
 
 #include <QJsonObject>
 #include <core/Doors.h>
-#include <core/NetEngine.h>
 #include <core/UserControl.h>
+#include <core/service/NetEngine.h>
 #include <kit/Values.h>
 
 SettingView::SettingView(int textSize, bool collected)

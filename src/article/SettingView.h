@@ -1,6 +1,6 @@
 #pragma once
 
-#include <core/Author.h>
+#include <core/records/Author.h>
 #include <kit/ViewController.h>
 
 // The panel above the article's bar: text size, favourite, link, report, and the author once known. It

@@ -2,9 +2,9 @@
 
 #include "CheckAllCommentViewController.h"
 
-#include <core/NetEngine.h>
-#include <core/Records.h>
 #include <core/UserControl.h>
+#include <core/records/Records.h>
+#include <core/service/NetEngine.h>
 #include <kit/NavigationController.h>
 #include <kit/Values.h>
 

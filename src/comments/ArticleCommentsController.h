@@ -2,8 +2,8 @@
 
 #include "CommentRow.h"
 
-#include <core/CommentComposer.h>
 #include <core/Doors.h>
+#include <core/writing/CommentComposer.h>
 #include <kit/RecordList.h>
 
 // The newest comments under an article, with their replies. What the reader writes in the article's bar

@@ -1,8 +1,8 @@
 #include "CheckAllCommentViewController.h"
 
-#include <core/NetEngine.h>
-#include <core/Records.h>
-#include <core/Toasts.h>
+#include <core/records/Records.h>
+#include <core/service/NetEngine.h>
+#include <core/widgets/Toasts.h>
 #include <kit/Device.h>
 #include <kit/NavigationController.h>
 #include <kit/NotificationCenter.h>

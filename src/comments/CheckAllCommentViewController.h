@@ -2,10 +2,10 @@
 
 #include "CommentRow.h"
 
-#include <core/BaseTableViewController.h>
-#include <core/CommentComposer.h>
-#include <core/CustomNav.h>
-#include <core/News.h>
+#include <core/lists/BaseTableViewController.h>
+#include <core/records/News.h>
+#include <core/widgets/CustomNav.h>
+#include <core/writing/CommentComposer.h>
 #include <kit/RecordList.h>
 
 // All comments on an article or a photo set, page by page, with their replies; the reader writes and answers

@@ -1,8 +1,8 @@
 #include "CommentRow.h"
 
 #include <cmath>
-#include <core/CommentText.h>
 #include <core/DotNetDateFormat.h>
+#include <core/writing/CommentText.h>
 
 namespace {
 

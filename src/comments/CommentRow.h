@@ -1,8 +1,8 @@
 #pragma once
 
 #include <QVariantList>
-#include <core/Comment.h>
-#include <core/RichText.h>
+#include <core/records/Comment.h>
+#include <core/writing/RichText.h>
 
 // Below an article the rows stand a little otherwise than on the screen with all comments.
 enum class CommentSetting { UnderArticle, AllComments };

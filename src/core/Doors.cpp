@@ -1,7 +1,7 @@
 #include "Doors.h"
 
-#include "NoticeViewController.h"
-#include "Toasts.h"
+#include <core/widgets/NoticeViewController.h>
+#include <core/widgets/Toasts.h>
 
 Doors &Doors::open()
 {

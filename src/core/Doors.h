@@ -1,9 +1,8 @@
 #pragma once
 
-#include "AdNews.h"
-#include "News.h"
-#include "Part.h"
-
+#include <core/records/AdNews.h>
+#include <core/records/News.h>
+#include <core/records/Part.h>
 #include <functional>
 #include <kit/ViewController.h>
 

@@ -1,9 +1,9 @@
 #include "UserControl.h"
 
-#include "DatabaseOperation.h"
 #include "Globle.h"
 
 #include <QFile>
+#include <core/database/DatabaseOperation.h>
 #include <kit/Bundle.h>
 #include <kit/Clock.h>
 #include <kit/Files.h>

@@ -1,12 +1,11 @@
 #pragma once
 
-#include "UserMessage.h"
-
 #include <QColor>
 #include <QDateTime>
 #include <QObject>
 #include <QVariant>
 #include <QtQmlIntegration/qqmlintegration.h>
+#include <core/records/UserMessage.h>
 #include <optional>
 
 // Who the reader is, what the app remembers about columns, and the colour theme.

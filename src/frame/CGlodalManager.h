@@ -1,7 +1,7 @@
 #pragma once
 
 #include <QRectF>
-#include <core/AudioPlayerView.h>
+#include <core/reading/AudioPlayerView.h>
 #include <memory>
 
 // What all screens share: the audio bar with its player, the place of the loading overlay, and the app's

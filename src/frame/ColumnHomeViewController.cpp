@@ -4,7 +4,7 @@
 
 #include <QJsonObject>
 #include <core/Doors.h>
-#include <core/NetEngine.h>
+#include <core/service/NetEngine.h>
 #include <kit/Bundle.h>
 #include <kit/NavigationController.h>
 #include <kit/UserDefaults.h>

@@ -5,11 +5,11 @@
 
 #include <QJsonArray>
 #include <QJsonObject>
-#include <core/DatabaseOperation.h>
 #include <core/Globle.h>
-#include <core/NetEngine.h>
-#include <core/Toasts.h>
 #include <core/UserControl.h>
+#include <core/database/DatabaseOperation.h>
+#include <core/service/NetEngine.h>
+#include <core/widgets/Toasts.h>
 #include <kit/NotificationCenter.h>
 #include <kit/Reachability.h>
 #include <kit/Values.h>

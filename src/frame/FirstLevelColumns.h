@@ -1,7 +1,7 @@
 #pragma once
 
 #include <QColor>
-#include <core/Part.h>
+#include <core/records/Part.h>
 #include <kit/RecordList.h>
 #include <memory>
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include <QRectF>
-#include <core/Part.h>
+#include <core/records/Part.h>
 #include <kit/Bundle.h>
 #include <kit/Values.h>
 

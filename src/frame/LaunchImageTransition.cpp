@@ -4,8 +4,8 @@
 #include <QJsonObject>
 #include <QQuickWindow>
 #include <QTimer>
-#include <core/NetEngine.h>
 #include <core/UserControl.h>
+#include <core/service/NetEngine.h>
 #include <kit/ImageStore.h>
 #include <kit/UserDefaults.h>
 #include <kit/Values.h>

@@ -2,7 +2,7 @@
 
 #include "HomeLayout.h"
 
-#include <core/Toasts.h>
+#include <core/widgets/Toasts.h>
 #include <kit/DrawerController.h>
 
 LeftRootViewController::LeftRootViewController(QObject *parent)

@@ -1,7 +1,7 @@
 #pragma once
 
-#include <core/CustomNav.h>
 #include <core/Doors.h>
+#include <core/widgets/CustomNav.h>
 
 // Stands in the place of the reader's own page in an app without one, and leads to the account.
 class MoreNoticeViewController : public MorePage

@@ -2,8 +2,8 @@
 
 #include <QJsonArray>
 #include <QJsonObject>
-#include <core/NetEngine.h>
 #include <core/UserControl.h>
+#include <core/service/NetEngine.h>
 #include <kit/Values.h>
 
 namespace {

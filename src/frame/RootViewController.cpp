@@ -4,7 +4,7 @@
 #include "MoreNoticeViewController.h"
 #include "ZVMenuConfiguration.h"
 
-#include <core/Toasts.h>
+#include <core/widgets/Toasts.h>
 #include <kit/NotificationCenter.h>
 
 namespace {

@@ -1,7 +1,7 @@
 #include "VersionCheck.h"
 
 #include <QJsonObject>
-#include <core/NetEngine.h>
+#include <core/service/NetEngine.h>
 #include <kit/Alert.h>
 #include <kit/Bundle.h>
 #include <kit/OutsideApps.h>

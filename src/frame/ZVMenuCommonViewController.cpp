@@ -6,9 +6,9 @@
 #include "ZVMenuCustormViewController.h"
 
 #include <core/AppContext.h>
-#include <core/NetEngine.h>
-#include <core/Toasts.h>
 #include <core/UserControl.h>
+#include <core/service/NetEngine.h>
+#include <core/widgets/Toasts.h>
 #include <kit/NotificationCenter.h>
 #include <kit/PhoneWindow.h>
 

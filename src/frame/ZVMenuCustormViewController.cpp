@@ -3,7 +3,7 @@
 #include "ZVMenuCommonViewController.h"
 
 #include <core/Doors.h>
-#include <core/PhoneCall.h>
+#include <core/widgets/PhoneCall.h>
 #include <kit/NotificationCenter.h>
 
 ZVMenuCustormViewController::ZVMenuCustormViewController(const ZVMenu &menu)

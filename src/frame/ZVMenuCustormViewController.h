@@ -2,7 +2,7 @@
 
 #include "ZVMenu.h"
 
-#include <core/CustomNav.h>
+#include <core/widgets/CustomNav.h>
 #include <kit/ViewController.h>
 #include <kit/WebPage.h>
 

@@ -4,8 +4,8 @@
 #include "FullScreenReading.h"
 #include "SegmentView.h"
 
-#include <core/CustomNav.h>
 #include <core/Doors.h>
+#include <core/widgets/CustomNav.h>
 #include <kit/RecordList.h>
 
 struct Notification;

@@ -1,12 +1,12 @@
 #include "ChangedItems.h"
 
 #include <QFile>
-#include <core/DatabaseOperation.h>
 #include <core/DotNetDateFormat.h>
 #include <core/FileManagement.h>
-#include <core/NetEngine.h>
-#include <core/Records.h>
 #include <core/UserControl.h>
+#include <core/database/DatabaseOperation.h>
+#include <core/records/Records.h>
+#include <core/service/NetEngine.h>
 #include <kit/Files.h>
 
 namespace {

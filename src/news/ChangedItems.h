@@ -1,6 +1,6 @@
 #pragma once
 
-#include <core/Part.h>
+#include <core/records/Part.h>
 
 // Items that were changed after they had been published: what the phone keeps of them is out of date.
 namespace ChangedItems {

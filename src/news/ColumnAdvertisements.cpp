@@ -1,7 +1,7 @@
 #include "ColumnAdvertisements.h"
 
-#include <core/DatabaseOperation.h>
 #include <core/Doors.h>
+#include <core/database/DatabaseOperation.h>
 
 namespace {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include <QObject>
-#include <core/HotSpot.h>
-#include <core/NewsRow.h>
+#include <core/lists/NewsRow.h>
+#include <core/records/HotSpot.h>
 
 // The advertisements of one column page: among its headlines, as a row like an item's, and as a row of the
 // whole width. There are none while nobody stands behind the door for advertisements.

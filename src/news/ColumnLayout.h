@@ -1,6 +1,6 @@
 #pragma once
 
-#include <core/Part.h>
+#include <core/records/Part.h>
 
 // The kinds of pages, by a column's "OrderStatus". Every other number means a list.
 namespace ColumnLayout {

@@ -7,10 +7,10 @@
 
 #include <QJsonArray>
 #include <QJsonObject>
-#include <core/DatabaseOperation.h>
-#include <core/InAppBrowser.h>
-#include <core/Toasts.h>
 #include <core/UserControl.h>
+#include <core/database/DatabaseOperation.h>
+#include <core/widgets/InAppBrowser.h>
+#include <core/widgets/Toasts.h>
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include "HeadlineBanner.h"
 #include "NewsListPage.h"
 
-#include <core/NetEngine.h>
+#include <core/service/NetEngine.h>
 
 // The page of one column: kept items at once, fresh ones when it is first seen and on request, older ones at
 // the end. What kind of page it is, its subclasses say.

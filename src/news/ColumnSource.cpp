@@ -3,10 +3,10 @@
 #include "ColumnLayout.h"
 #include "Complaint.h"
 
-#include <core/DatabaseOperation.h>
-#include <core/NetEngine.h>
-#include <core/Records.h>
-#include <core/Toasts.h>
+#include <core/database/DatabaseOperation.h>
+#include <core/records/Records.h>
+#include <core/service/NetEngine.h>
+#include <core/widgets/Toasts.h>
 
 namespace {
 

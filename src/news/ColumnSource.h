@@ -1,8 +1,8 @@
 #pragma once
 
 #include <QObject>
-#include <core/Part.h>
-#include <core/RefreshList.h>
+#include <core/lists/RefreshList.h>
+#include <core/records/Part.h>
 
 struct BSAPIResponse;
 

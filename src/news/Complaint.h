@@ -1,6 +1,6 @@
 #pragma once
 
-#include <core/BSAPIResponse.h>
+#include <core/service/BSAPIResponse.h>
 
 // What the reader is told about a call that failed; a service may refuse without a word.
 inline QString complaint(const BSAPIResponse &response)

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <core/HotSpot.h>
+#include <core/records/HotSpot.h>
 #include <kit/Clock.h>
 #include <kit/RecordList.h>
 

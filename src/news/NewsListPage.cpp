@@ -1,7 +1,7 @@
 #include "NewsListPage.h"
 
-#include <core/AudioNews.h>
-#include <core/InAppBrowser.h>
+#include <core/reading/AudioNews.h>
+#include <core/widgets/InAppBrowser.h>
 #include <kit/Alert.h>
 #include <kit/NavigationController.h>
 #include <kit/NotificationCenter.h>

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <core/BaseTableViewController.h>
 #include <core/Doors.h>
-#include <core/NewsRow.h>
+#include <core/lists/BaseTableViewController.h>
+#include <core/lists/NewsRow.h>
 #include <kit/RecordList.h>
 #include <kit/WebPage.h>
 

@@ -2,9 +2,9 @@
 
 #include "Complaint.h"
 
-#include <core/NetEngine.h>
-#include <core/Records.h>
-#include <core/Toasts.h>
+#include <core/records/Records.h>
+#include <core/service/NetEngine.h>
+#include <core/widgets/Toasts.h>
 #include <kit/NavigationController.h>
 
 SearchViewController::SearchViewController(QObject *parent)

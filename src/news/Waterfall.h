@@ -1,7 +1,7 @@
 #pragma once
 
 #include <QRectF>
-#include <core/NewsRow.h>
+#include <core/lists/NewsRow.h>
 
 // One photo set on the wall. Tiles follow each other by their upper edges, like the rows of a list, and hang
 // down beside those that come next.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <core/Part.h>
+#include <core/records/Part.h>
 #include <kit/ViewController.h>
 #include <kit/WebPage.h>
 

@@ -7,10 +7,10 @@
 #include <QTemporaryDir>
 #include <QThreadPool>
 #include <article/ListAndCardNewDetailViewController.h>
-#include <core/DatabaseOperation.h>
 #include <core/FileManagement.h>
-#include <core/NetEngine.h>
-#include <core/SystemConfiguration.h>
+#include <core/database/DatabaseOperation.h>
+#include <core/records/SystemConfiguration.h>
+#include <core/service/NetEngine.h>
 #include <kit/Device.h>
 #include <kit/NavigationController.h>
 #include <kit/Reachability.h>

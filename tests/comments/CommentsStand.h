@@ -8,12 +8,12 @@
 #include <QTemporaryDir>
 #include <QTest>
 #include <QUuid>
-#include <core/CommentSender.h>
-#include <core/DatabaseOperation.h>
 #include <core/FileManagement.h>
-#include <core/InputBoxView.h>
-#include <core/NetEngine.h>
 #include <core/UserControl.h>
+#include <core/database/DatabaseOperation.h>
+#include <core/service/NetEngine.h>
+#include <core/writing/CommentSender.h>
+#include <core/writing/InputBoxView.h>
 #include <kit/Clock.h>
 #include <kit/NavigationController.h>
 #include <platform/Platform.h>

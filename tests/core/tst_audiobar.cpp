@@ -1,8 +1,8 @@
 #include "Phone.h"
 #include "TestMain.h"
 
-#include <core/AudioNews.h>
 #include <core/Doors.h>
+#include <core/reading/AudioNews.h>
 #include <kit/Device.h>
 #include <kit/Keyboard.h>
 #include <kit/NotificationCenter.h>

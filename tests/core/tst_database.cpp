@@ -2,10 +2,10 @@
 
 #include <QDir>
 #include <QRegularExpression>
-#include <core/DatabaseOperation.h>
 #include <core/FileManagement.h>
-#include <core/SystemConfiguration.h>
 #include <core/UserControl.h>
+#include <core/database/DatabaseOperation.h>
+#include <core/records/SystemConfiguration.h>
 #include <kit/Files.h>
 #include <kit/UserDefaults.h>
 #include <thread>

@@ -3,7 +3,7 @@
 #include "TestMain.h"
 
 #include <core/Doors.h>
-#include <core/InAppBrowser.h>
+#include <core/widgets/InAppBrowser.h>
 #include <kit/Device.h>
 #include <kit/OutsideApps.h>
 #include <kit/Reachability.h>

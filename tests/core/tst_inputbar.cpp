@@ -3,7 +3,7 @@
 
 #include <QClipboard>
 #include <QSignalSpy>
-#include <core/InputBoxView.h>
+#include <core/writing/InputBoxView.h>
 #include <kit/Alert.h>
 #include <kit/Clock.h>
 #include <kit/Device.h>

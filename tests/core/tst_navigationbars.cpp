@@ -2,7 +2,7 @@
 #include "TestMain.h"
 
 #include <QQmlComponent>
-#include <core/CustomNav.h>
+#include <core/widgets/CustomNav.h>
 
 namespace {
 

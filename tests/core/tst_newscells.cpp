@@ -3,8 +3,8 @@
 
 #include <QQmlComponent>
 #include <QSignalSpy>
-#include <core/MyFavorite.h>
-#include <core/NewsRow.h>
+#include <core/lists/NewsRow.h>
+#include <core/records/MyFavorite.h>
 
 namespace {
 

@@ -3,9 +3,9 @@
 
 #include <QSignalSpy>
 #include <core/FileManagement.h>
-#include <core/PhotoView.h>
-#include <core/PictureViewer.h>
-#include <core/SystemConfiguration.h>
+#include <core/reading/PhotoView.h>
+#include <core/reading/PictureViewer.h>
+#include <core/records/SystemConfiguration.h>
 #include <kit/Files.h>
 #include <kit/ImageStore.h>
 #include <kit/NotificationCenter.h>

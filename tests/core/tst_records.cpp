@@ -3,16 +3,16 @@
 #include <QJsonDocument>
 #include <QQmlComponent>
 #include <QQmlEngine>
-#include <core/AdNews.h>
-#include <core/Comment.h>
-#include <core/MyFavorite.h>
-#include <core/NewsDetail.h>
-#include <core/Part.h>
-#include <core/PartUpdateStatus.h>
-#include <core/Photo.h>
-#include <core/Records.h>
-#include <core/User.h>
-#include <core/UserMessage.h>
+#include <core/records/AdNews.h>
+#include <core/records/Comment.h>
+#include <core/records/MyFavorite.h>
+#include <core/records/NewsDetail.h>
+#include <core/records/Part.h>
+#include <core/records/PartUpdateStatus.h>
+#include <core/records/Photo.h>
+#include <core/records/Records.h>
+#include <core/records/User.h>
+#include <core/records/UserMessage.h>
 #include <kit/Files.h>
 
 namespace {

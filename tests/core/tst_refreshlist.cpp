@@ -1,6 +1,6 @@
 #include "TestMain.h"
 
-#include <core/RefreshList.h>
+#include <core/lists/RefreshList.h>
 #include <kit/Clock.h>
 
 using Header = EGORefreshTableHeaderView;

@@ -2,9 +2,9 @@
 #include "TestMain.h"
 
 #include <QSet>
-#include <core/CommentText.h>
-#include <core/InAppBrowser.h>
-#include <core/RichTextView.h>
+#include <core/widgets/InAppBrowser.h>
+#include <core/writing/CommentText.h>
+#include <core/writing/RichTextView.h>
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include <QJsonArray>
 #include <core/FileManagement.h>
-#include <core/NetEngine.h>
+#include <core/service/NetEngine.h>
 #include <kit/Bundle.h>
 
 using platform::Failure;

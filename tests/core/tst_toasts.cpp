@@ -1,7 +1,7 @@
 #include "Phone.h"
 #include "TestMain.h"
 
-#include <core/Toasts.h>
+#include <core/widgets/Toasts.h>
 #include <kit/Clock.h>
 
 class TestToasts : public QObject

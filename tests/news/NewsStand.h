@@ -8,9 +8,9 @@
 #include <QJsonObject>
 #include <QTemporaryDir>
 #include <QTest>
-#include <core/DatabaseOperation.h>
 #include <core/FileManagement.h>
 #include <core/UserControl.h>
+#include <core/database/DatabaseOperation.h>
 #include <kit/Hud.h>
 #include <kit/NavigationController.h>
 #include <kit/UserDefaults.h>

@@ -1,7 +1,7 @@
 #include "NewsStand.h"
 #include "TestMain.h"
 
-#include <core/InAppBrowser.h>
+#include <core/widgets/InAppBrowser.h>
 #include <kit/Alert.h>
 #include <kit/Files.h>
 #include <news/AtlasCenterNewsViewController.h>

@@ -1,7 +1,7 @@
 #include "Story.h"
 #include "TestMain.h"
 
-#include <core/NetEngine.h>
+#include <core/service/NetEngine.h>
 #include <kit/Clock.h>
 #include <kit/UserDefaults.h>
 #include <session/Endpoints.h>

@@ -2,7 +2,7 @@
 #include "TestMain.h"
 
 #include <QClipboard>
-#include <core/RichTextView.h>
+#include <core/writing/RichTextView.h>
 
 namespace {
 

@@ -2,8 +2,8 @@
 #include "TestMain.h"
 
 #include <QJsonDocument>
-#include <core/DatabaseOperation.h>
 #include <core/UserControl.h>
+#include <core/database/DatabaseOperation.h>
 #include <kit/Bundle.h>
 #include <kit/Files.h>
 #include <kit/LocalNotifications.h>

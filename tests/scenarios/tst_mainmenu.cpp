@@ -2,7 +2,7 @@
 #include "TestMain.h"
 
 #include <core/AppContext.h>
-#include <core/Toasts.h>
+#include <core/widgets/Toasts.h>
 #include <frame/ZVMenuCommonViewController.h>
 #include <frame/ZVMenuCustormViewController.h>
 #include <kit/Files.h>

@@ -1,7 +1,7 @@
 #include "AccountStory.h"
 #include "TestMain.h"
 
-#include <core/NetEngine.h>
+#include <core/service/NetEngine.h>
 
 using namespace AccountStory;
 

@@ -5,9 +5,9 @@
 #include <core/AccountMarks.h>
 #include <core/AppContext.h>
 #include <core/FileManagement.h>
-#include <core/NetEngine.h>
 #include <core/OwnCommentsScreen.h>
 #include <core/UserControl.h>
+#include <core/service/NetEngine.h>
 #include <kit/Bundle.h>
 #include <kit/Files.h>
 #include <kit/LocalNotifications.h>

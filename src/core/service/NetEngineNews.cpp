@@ -1,8 +1,8 @@
 // The service calls for columns, lists, articles, praise and favourites.
 #include "NetEngine.h"
-#include "UserControl.h"
 
 #include <QUrl>
+#include <core/UserControl.h>
 #include <kit/Bundle.h>
 #include <session/Endpoints.h>
 #include <session/LoginAndRegister.h>

@@ -1,8 +1,7 @@
 #include "RichTextView.h"
 
-#include "InAppBrowser.h"
-
 #include <QPainter>
+#include <core/widgets/InAppBrowser.h>
 
 namespace {
 

@@ -1,7 +1,6 @@
 #include "InputBoxView.h"
 
-#include "Toasts.h"
-
+#include <core/widgets/Toasts.h>
 #include <kit/Keyboard.h>
 
 namespace {

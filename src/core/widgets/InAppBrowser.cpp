@@ -1,10 +1,10 @@
 #include "InAppBrowser.h"
 
-#include "NetEngine.h"
 #include "PhoneCall.h"
 #include "Toasts.h"
 
 #include <QUrl>
+#include <core/service/NetEngine.h>
 #include <kit/NavigationController.h>
 #include <kit/OutsideApps.h>
 #include <kit/PhoneWindow.h>

@@ -1,7 +1,6 @@
 #include "NewsRow.h"
 
-#include "DotNetDateFormat.h"
-
+#include <core/DotNetDateFormat.h>
 #include <kit/UserDefaults.h>
 
 namespace {

@@ -1,7 +1,7 @@
 #include "PictureMode.h"
 
-#include "NetEngine.h"
-#include "SystemConfiguration.h"
+#include <core/records/SystemConfiguration.h>
+#include <core/service/NetEngine.h>
 
 bool PictureMode::mayLoad()
 {

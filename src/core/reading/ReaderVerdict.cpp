@@ -1,9 +1,9 @@
 #include "ReaderVerdict.h"
 
-#include "DatabaseOperation.h"
-#include "NetEngine.h"
-#include "Toasts.h"
-#include "UserControl.h"
+#include <core/UserControl.h>
+#include <core/database/DatabaseOperation.h>
+#include <core/service/NetEngine.h>
+#include <core/widgets/Toasts.h>
 
 ReaderVerdict::ReaderVerdict(const QString &newsId, QObject *parent) : QObject(parent), m_newsId(newsId)
 {

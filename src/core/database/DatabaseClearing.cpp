@@ -1,8 +1,8 @@
 #include "DatabaseOperation.h"
-#include "FileManagement.h"
-#include "UserControl.h"
 
 #include <QDir>
+#include <core/FileManagement.h>
+#include <core/UserControl.h>
 #include <kit/UserDefaults.h>
 
 namespace DatabaseOperation {

@@ -1,9 +1,8 @@
 #pragma once
 
-#include "Comment.h"
-
 #include <QObject>
 #include <QPointer>
+#include <core/records/Comment.h>
 #include <functional>
 #include <kit/Location.h>
 #include <memory>

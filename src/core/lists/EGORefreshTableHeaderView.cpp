@@ -1,7 +1,6 @@
 #include "EGORefreshTableHeaderView.h"
 
-#include "DotNetDateFormat.h"
-
+#include <core/DotNetDateFormat.h>
 #include <kit/UserDefaults.h>
 
 namespace {

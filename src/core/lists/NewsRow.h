@@ -1,9 +1,8 @@
 #pragma once
 
-#include "AdNews.h"
-#include "News.h"
-
 #include <QStringList>
+#include <core/records/AdNews.h>
+#include <core/records/News.h>
 
 // A news item, or an advertisement between items, as the rows and cards of lists show it. It keeps the record
 // that it stands for, so that a tap means that record whatever has happened to the list meanwhile.

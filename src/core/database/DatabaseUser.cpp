@@ -1,5 +1,6 @@
 #include "DatabaseOperation.h"
-#include "SystemConfiguration.h"
+
+#include <core/records/SystemConfiguration.h>
 
 namespace DatabaseOperation {
 

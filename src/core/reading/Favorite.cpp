@@ -1,10 +1,9 @@
 #include "Favorite.h"
 
-#include "DatabaseOperation.h"
-#include "NetEngine.h"
-#include "Toasts.h"
-#include "UserControl.h"
-
+#include <core/UserControl.h>
+#include <core/database/DatabaseOperation.h>
+#include <core/service/NetEngine.h>
+#include <core/widgets/Toasts.h>
 #include <kit/NotificationCenter.h>
 
 namespace {

@@ -1,7 +1,6 @@
 #include "NetEngine.h"
 
-#include "UserControl.h"
-
+#include <core/UserControl.h>
 #include <kit/Bundle.h>
 #include <kit/HttpClient.h>
 #include <kit/Reachability.h>

@@ -1,9 +1,8 @@
 #include "AudioNews.h"
 
-#include "Doors.h"
-#include "NetEngine.h"
-
 #include <QUrl>
+#include <core/Doors.h>
+#include <core/service/NetEngine.h>
 #include <kit/Keyboard.h>
 #include <kit/NotificationCenter.h>
 #include <kit/PhoneWindow.h>

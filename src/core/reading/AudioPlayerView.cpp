@@ -1,8 +1,7 @@
 #include "AudioPlayerView.h"
 
-#include "NetEngine.h"
-#include "Toasts.h"
-
+#include <core/service/NetEngine.h>
+#include <core/widgets/Toasts.h>
 #include <kit/Hud.h>
 #include <kit/NotificationCenter.h>
 

@@ -1,11 +1,10 @@
 #pragma once
 
-#include "AdNews.h"
-#include "NewsDetail.h"
-#include "Part.h"
-#include "User.h"
-#include "UserMessage.h"
-
+#include <core/records/AdNews.h>
+#include <core/records/NewsDetail.h>
+#include <core/records/Part.h>
+#include <core/records/User.h>
+#include <core/records/UserMessage.h>
 #include <kit/Database.h>
 #include <optional>
 

@@ -1,6 +1,6 @@
 #include "SystemConfiguration.h"
 
-#include "DatabaseOperation.h"
+#include <core/database/DatabaseOperation.h>
 
 SystemConfiguration &SystemConfiguration::sharedInstance()
 {

@@ -1,6 +1,6 @@
 #include "BaseTableViewController.h"
 
-#include "NetEngine.h"
+#include <core/service/NetEngine.h>
 
 BaseTableViewController::BaseTableViewController(const QString &viewFile, QObject *parent)
     : ViewController(viewFile, parent), m_tableView({[this] { getNewData(); }, [this] { loadMoreData(); }})

@@ -1,9 +1,9 @@
 // The service calls for comments, users, organisations and the app itself.
 #include "NetEngine.h"
-#include "UserControl.h"
 
 #include <QUrl>
 #include <QUuid>
+#include <core/UserControl.h>
 #include <kit/Bundle.h>
 #include <kit/HttpClient.h>
 #include <session/Endpoints.h>

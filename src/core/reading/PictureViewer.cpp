@@ -1,9 +1,9 @@
 #include "PictureViewer.h"
 
 #include "PictureMode.h"
-#include "Toasts.h"
 
 #include <QFileInfo>
+#include <core/widgets/Toasts.h>
 #include <kit/ImageStore.h>
 #include <kit/NotificationCenter.h>
 

@@ -1,6 +1,6 @@
 #include "CustomNav.h"
 
-#include "UserControl.h"
+#include <core/UserControl.h>
 
 namespace {
 

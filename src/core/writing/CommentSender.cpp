@@ -1,9 +1,8 @@
 #include "CommentSender.h"
 
-#include "NetEngine.h"
-#include "Toasts.h"
-#include "UserControl.h"
-
+#include <core/UserControl.h>
+#include <core/service/NetEngine.h>
+#include <core/widgets/Toasts.h>
 #include <kit/Hud.h>
 #include <kit/UserDefaults.h>
 #include <kit/Values.h>

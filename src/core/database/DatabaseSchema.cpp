@@ -1,8 +1,8 @@
 #include "DatabaseOperation.h"
-#include "FileManagement.h"
 
 #include <QCoreApplication>
 #include <QThread>
+#include <core/FileManagement.h>
 #include <kit/Clock.h>
 #include <sys/stat.h>
 

@@ -1,8 +1,7 @@
 #include "NoticeViewController.h"
 
-#include "AppContext.h"
-#include "Doors.h"
-
+#include <core/AppContext.h>
+#include <core/Doors.h>
 #include <kit/NavigationController.h>
 #include <kit/NotificationCenter.h>
 #include <kit/PhoneWindow.h>
