@@ -33,29 +33,35 @@ Item {
             width: fills ? carrier.width : frame.width
             height: fills ? carrier.height : frame.height
 
+            function slideTo(end: real) {
+                slide.to = end;
+                slide.restart();
+            }
+            function fadeTo(end: real) {
+                fade.to = end;
+                fade.restart();
+            }
+
             onLeavingChanged: {
-                if (leaving === ScreenList.FromRight) shift = 1;
-                if (leaving === ScreenList.Fade) opacity = 0;
+                if (leaving === ScreenList.FromRight) slideTo(1);
+                if (leaving === ScreenList.Fade) fadeTo(0);
             }
             Component.onCompleted: {
-                if (entering === ScreenList.FromRight) slideIn.start();
-                if (entering === ScreenList.Fade) fadeIn.start();
+                if (entering === ScreenList.FromRight) { shift = 1; slideTo(0); }
+                if (entering === ScreenList.Fade) { opacity = 0; fadeTo(1); }
             }
 
-            Behavior on shift {
-                enabled: place.leaving !== ScreenList.None
-                NumberAnimation { duration: 500; easing.type: Easing.InOutQuad }
+            // The second half of a double tap must not press what passes by, or what lies below.
+            MouseArea {
+                objectName: "slide"
+                x: -place.x
+                z: 1
+                width: carrier.width
+                height: place.height
+                visible: slide.running
             }
-            Behavior on opacity {
-                enabled: place.leaving !== ScreenList.None
-                NumberAnimation { duration: 500 }
-            }
-            NumberAnimation {
-                id: slideIn
-
-                target: place; property: "shift"; from: 1; to: 0; duration: 500; easing.type: Easing.InOutQuad
-            }
-            NumberAnimation { id: fadeIn; target: place; property: "opacity"; from: 0; to: 1; duration: 500 }
+            NumberAnimation { id: slide; target: place; property: "shift"; duration: 500; easing.type: Easing.InOutQuad }
+            NumberAnimation { id: fade; target: place; property: "opacity"; duration: 500 }
         }
     }
 }

@@ -29,6 +29,23 @@ private:
     QString m_name;
 };
 
+// Takes every tap on a screen.
+class TapCounter : public QQuickItem
+{
+public:
+    TapCounter(ViewController *screen, int &taps) : QQuickItem(screen->existingItem()), m_taps(taps)
+    {
+        setSize(parentItem()->size());
+        setAcceptedMouseButtons(Qt::LeftButton);
+    }
+
+protected:
+    void mousePressEvent(QMouseEvent *) override { ++m_taps; }
+
+private:
+    int &m_taps;
+};
+
 } // namespace
 
 class TestScreens : public QObject
@@ -46,6 +63,7 @@ private Q_SLOTS:
     void keptScreenMovesBetweenCarriersAndSurvives();
     void childrenAreSeenOverAnyView();
     void alertIsAnsweredByATap();
+    void tapsDuringASlideReachNothing();
 };
 
 void TestScreens::momentsComeInOrderWithAndWithoutWindow_data()
@@ -111,6 +129,7 @@ void TestScreens::childrenAreSeenOverAnyView()
     QCOMPARE(child->existingItem()->size(), QSizeF(320, 568));
     drawer->removeChild(child, ScreenList::Slide::FromRight);
     QVERIFY(drawer->childControllers().isEmpty());
+    QCOMPARE(child->existingItem()->mapToScene({0, 0}), QPointF(0, 0)); // it slides out, and does not jump
     QTRY_VERIFY(!child);
 }
 
@@ -127,6 +146,28 @@ void TestScreens::alertIsAnsweredByATap()
     QVERIFY(phone.tap(QStringLiteral("确定")));
     QCOMPARE(pressed, 1);
     QVERIFY(phone.losesSight(QStringLiteral("温馨提示")));
+}
+
+// The second half of a double tap would meet whatever passes by, or what is still or already uncovered.
+void TestScreens::tapsDuringASlideReachNothing()
+{
+    int taps = 0;
+    auto *below = new NavigationController(new ViewController);
+    auto *above = new NavigationController(new ViewController);
+    Phone phone(below);
+    const auto tap = [&] { QTest::mouseClick(phone.view(), Qt::LeftButton); };
+    phone.window()->lay(above, ScreenList::Slide::FromRight);
+    new TapCounter(below, taps);
+    new TapCounter(above, taps);
+    tap();
+    QCOMPARE(taps, 0);
+    QVERIFY(Phone::waitFor([&] { return tap(), taps == 1; }));
+    QCOMPARE(above->existingItem()->mapToScene({0, 0}), QPointF(0, 0));
+
+    phone.window()->remove(above, ScreenList::Slide::FromRight);
+    tap();
+    QCOMPARE(taps, 1);
+    QVERIFY(Phone::waitFor([&] { return tap(), taps == 2; }));
 }
 
 NEWS_TEST(TestScreens)

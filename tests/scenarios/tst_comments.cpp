@@ -3,6 +3,7 @@
 
 #include <QClipboard>
 #include <core/writing/RichTextView.h>
+#include <kit/Files.h>
 
 namespace {
 
@@ -151,6 +152,8 @@ void TestComments::nothingTypedIsLost()
     QVERIFY(phone->tap(bridge));
     QVERIFY(phone->tap("comment field"));
     QVERIFY(phone->sees(essay));
+    QMetaObject::invokeMethod(qGuiApp, "aboutToQuit"); // after this, no screen is deleted any more
+    QVERIFY(Files::read(Files::preferences() + "/UserDefaults.plist").contains(essay.toUtf8()));
     QVERIFY(opensArticle(phone)); // the app has ended while the text stood in the bar
     QVERIFY(phone->tap("comment field"));
     QVERIFY(phone->sees(essay));

@@ -98,6 +98,7 @@ private Q_SLOTS:
     void accountEventLogsIn();
     void channelOfTheLoginScreenLogsInWithoutAWord();
     void pushedNewsOpens();
+    void keysDoNotReachWhatAPushedArticleCovers();
     void notEveryNewsIsAnnounced();
     void commentsAndOwnNewsShowBannerAndPoint();
     void talkAndSquareLeavePoints();
@@ -179,6 +180,20 @@ void TestPush::pushedNewsOpens()
     phone->picture("push-article");
     QVERIFY(phone->tap("back"));
     QTRY_VERIFY(phone.app()->window()->overlays().isEmpty());
+}
+
+void TestPush::keysDoNotReachWhatAPushedArticleCovers()
+{
+    PushStory phone;
+    QVERIFY(phone.isRegistered() && phone->sees(headline));
+    Clock::advance(minute);
+    QVERIFY(phone->tap("search") && phone->type("search field", "桥"));
+    QQuickItem *field = phone->item("search field");
+    QVERIFY(phone.gets("news") && phone->tap("立即查看") && phone->sees("article page"));
+    field->forceActiveFocus(); // as Tab does on its way round
+    phone->press(Qt::Key_Backspace);
+    QVERIFY(phone->tap("back") && phone->type("search field", "下"));
+    QCOMPARE(field->property("text"), "桥下");
 }
 
 void TestPush::notEveryNewsIsAnnounced()

@@ -125,7 +125,8 @@ bool Phone::holds(const QString &name)
         const QPointF now =
             thing ? thing->mapToScene({thing->width() / 2, thing->height() / 2}) : QPointF(-1, -1);
         looks = std::exchange(last, now) == now ? looks + 1 : 0;
-        return thing && m_view->contentItem()->contains(now) && looks >= steady;
+        return thing && m_view->contentItem()->contains(now) && looks >= steady &&
+               !item(QStringLiteral("slide"));
     });
 }
 

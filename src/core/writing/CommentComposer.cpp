@@ -1,6 +1,16 @@
 #include "CommentComposer.h"
 
-CommentComposer::~CommentComposer() { CommentSender::keep(m_target, m_written); }
+#include <QCoreApplication>
+
+// Screens are deleted by the event loop, so those that are open when the app ends never are.
+CommentComposer::CommentComposer(const QString &newsId) : m_target{newsId}
+{
+    connect(qApp, &QCoreApplication::aboutToQuit, this, &CommentComposer::keepText);
+}
+
+CommentComposer::~CommentComposer() { keepText(); }
+
+void CommentComposer::keepText() { CommentSender::keep(m_target, m_written); }
 
 void CommentComposer::setBar(InputBoxView *bar)
 {
@@ -13,7 +23,7 @@ void CommentComposer::turnTo(const CommentTarget &target)
 {
     if (target.commentId != m_target.commentId) {
         m_bar->commitComposition();
-        CommentSender::keep(m_target, m_written);
+        keepText();
         m_bar->setText({});
     }
     m_target = target;

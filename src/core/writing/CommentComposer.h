@@ -4,13 +4,14 @@
 #include "InputBoxView.h"
 
 // What is being written in a screen's comment bar, and for whom. It brings back a text that was kept for the
-// target when the bar opens empty, and keeps the one that is left behind when the screen goes.
+// target when the bar opens empty, and keeps the one that is left behind when the screen goes or the app
+// ends.
 class CommentComposer : public QObject
 {
     Q_OBJECT
 public:
     // It begins with a new comment on this item.
-    explicit CommentComposer(const QString &newsId) : m_target{newsId} {}
+    explicit CommentComposer(const QString &newsId);
     ~CommentComposer() override;
 
     void setBar(InputBoxView *bar);
@@ -25,6 +26,7 @@ public:
     void send(const QString &text, const CommentSender::Words &words, CommentSender::Sent sent);
 
 private:
+    void keepText();
     void restoreText();
 
     QPointer<InputBoxView> m_bar;
