@@ -8,39 +8,44 @@
 #include <QGuiApplication>
 #include <QJsonArray>
 #include <QJsonObject>
-#include <core/AppContext.h>
-#include <core/FileManagement.h>
-#include <core/UserControl.h>
 #include <core/database/DatabaseOperation.h>
+#include <core/doors/AdvertisingDoors.h>
+#include <core/doors/BehaviourDoors.h>
+#include <core/doors/ChatDoors.h>
+#include <core/doors/FrameDoors.h>
+#include <core/doors/SharingDoors.h>
+#include <core/files/FileManagement.h>
 #include <core/records/SystemConfiguration.h>
 #include <core/service/NetEngine.h>
-#include <frame/CGlodalManager.h>
-#include <frame/HomeLayout.h>
-#include <frame/LaunchImageTransition.h>
-#include <frame/VersionCheck.h>
-#include <kit/Bundle.h>
-#include <kit/LocalNotifications.h>
+#include <core/state/AppContext.h>
+#include <core/state/DefaultsKeys.h>
+#include <core/state/Notifications.h>
+#include <core/state/UserControl.h>
+#include <frame/homes/HomeLayout.h>
+#include <frame/launch/CGlodalManager.h>
+#include <frame/launch/LaunchImageTransition.h>
+#include <frame/launch/VersionCheck.h>
 #include <kit/NotificationCenter.h>
-#include <kit/UserDefaults.h>
-#include <kit/Values.h>
+#include <kit/device/LocalNotifications.h>
+#include <kit/storage/Bundle.h>
+#include <kit/storage/UserDefaults.h>
+#include <kit/text/Values.h>
 #include <session/LoginAndRegister.h>
 
 namespace {
 
-const QString noGamesLeft = QStringLiteral("EarnGoldFinishFinal");
 constexpr int firstErrorStatus = 400;
 constexpr int drawerWidth = 225;
 constexpr int startAdvertisementTime = 5'000; // milliseconds from the launch
 
-LoginAndRegister *session() { return LoginAndRegister::sharedLoginAndRegister(); }
-
 void prepareDefaults()
 {
     UserDefaults &defaults = UserDefaults::standard();
-    for (const char *key : {"ZV_POPMESSAGE", "ZV_PLAYSOUND", "ZV_SHAKE", "ZV_CONTENTFULLSCREEN"})
-        if (!defaults.has(QLatin1String(key))) defaults.set(QLatin1String(key), QStringLiteral("1"));
-    for (const char *cursor : {"MaxCreatedTime", "MinCreatedTime"})
-        defaults.set(QLatin1String(cursor), QStringLiteral(""));
+    for (const QLatin1StringView key : {DefaultsKeys::popMessage, DefaultsKeys::playSound,
+                                        DefaultsKeys::shake, DefaultsKeys::contentFullScreen})
+        if (!defaults.has(key)) defaults.set(key, u"1"_s);
+    for (const QLatin1StringView cursor : {DefaultsKeys::maxCreatedTime, DefaultsKeys::minCreatedTime})
+        defaults.set(cursor, u""_s);
     defaults.synchronize();
 }
 
@@ -67,8 +72,8 @@ void AppDelegate::didFinishLaunching(const QVariantMap &remoteNotification)
     const QDateTime launch = Clock::now();
     LocalNotifications::instance().setBadge(0);
     AppContext::shared() = AppContext();
-    QGuiApplication::setApplicationDisplayName(Bundle::infoText(QStringLiteral("CFBundleDisplayName")));
-    Doors::pass(Doors::open().initDataCollectionCenter);
+    QGuiApplication::setApplicationDisplayName(Bundle::infoText(Bundle::displayName));
+    Doors::pass(BehaviourDoors::open().initDataCollectionCenter);
     registerAppkey();
     installDatabase();
     prepareInterfaceManager();
@@ -94,23 +99,24 @@ void AppDelegate::observeEvents()
     m_sessionEvents = new SessionEvents(*this);
     m_menuEvents = new MenuEvents(*this);
     m_pushEvents = new PushEvents(*this);
-    NotificationCenter::instance().observe(noGamesLeft, this,
+    NotificationCenter::instance().observe(Notifications::earnGoldFinished, this,
                                            [this](const Notification &) { m_dataArray.clear(); });
 }
 
 void AppDelegate::registerAppkey()
 {
-    const QVariantMap type = Bundle::info(QStringLiteral("CFBundleURLTypes")).toList().value(0).toMap();
-    const QVariantList schemes = type.value(QStringLiteral("CFBundleURLSchemes")).toList();
+    const QVariantMap type = Bundle::info(u"CFBundleURLTypes"_s).toList().value(0).toMap();
+    const QVariantList schemes = type.value(u"CFBundleURLSchemes"_s).toList();
     if (schemes.size() < 3) return;
     const QString weibo = schemes[1].toString();
-    const bool configured = !weibo.startsWith(QStringLiteral("WB_"));
-    Doors::pass(Doors::open().registerShareKeys, schemes[0].toString(), configured ? weibo.mid(2) : weibo);
+    const bool configured = !weibo.startsWith(u"WB_"_s);
+    Doors::pass(SharingDoors::open().registerShareKeys, schemes[0].toString(),
+                configured ? weibo.mid(2) : weibo);
 }
 
 void AppDelegate::installDatabase()
 {
-    FileManagement::copyResourceFileToCachesDirectory(QStringLiteral("ZenvorNews.db"));
+    FileManagement::copyResourceFileToCachesDirectory(u"ZenvorNews.db"_s);
     DatabaseOperation::executeSQLDBUpdate();
     SystemConfiguration::sharedInstance().readConfigurationFromDB();
 }
@@ -118,7 +124,7 @@ void AppDelegate::installDatabase()
 void AppDelegate::initWindowView(const QVariantMap &remoteNotification)
 {
     prepareDefaults();
-    Doors::pass(Doors::open().makeChatStore);
+    Doors::pass(ChatDoors::open().makeChatStore);
     m_window = new PhoneWindow;
     makeDrawer();
     m_menuEvents->showMenu();
@@ -135,17 +141,17 @@ void AppDelegate::makeDrawer()
     m_drawer =
         new DrawerController(m_leftDrawer->navRootController(), hasDrawer ? m_leftDrawer : nullptr, this);
     m_drawer->setLeftWidth(drawerWidth);
-    Doors::open().toggleDrawer = hasDrawer ? [this] { m_drawer->toggle(); } : std::function<void()>();
-    Doors::open().backToHome = [this] { backToHome(); };
+    FrameDoors::open().toggleDrawer = hasDrawer ? [this] { m_drawer->toggle(); } : std::function<void()>();
+    FrameDoors::open().backToHome = [this] { backToHome(); };
 }
 
 void AppDelegate::backToHome() { m_menuEvents->backToHome(); }
 
 void AppDelegate::sessionIsThere(const QDateTime &launch)
 {
-    Doors::pass(Doors::open().showRedEnvelopeOrLuckyView);
+    Doors::pass(AdvertisingDoors::open().showRedEnvelopeOrLuckyView);
     if (launch.msecsTo(Clock::now()) <= startAdvertisementTime)
-        Doors::pass(Doors::open().showStartAdvertisement);
+        Doors::pass(AdvertisingDoors::open().showStartAdvertisement);
     VersionCheck::ask(this);
     if (!UserControl::hasCerUserLogin()) return forgetUser();
     SessionEvents::followMoreMark();
@@ -179,23 +185,22 @@ void AppDelegate::askForUser()
 void AppDelegate::gameCallback(const BSAPIResponse &response)
 {
     const QJsonObject reply = response.jsonResponse.toObject();
-    const QJsonValue games = reply.value(QStringLiteral("Data"));
-    const bool succeeded =
-        response.jsonResponse.isObject() && Values::integer(reply.value(QStringLiteral("Code"))) == 0;
+    const QJsonValue games = reply.value(u"Data"_s);
+    const bool succeeded = response.jsonResponse.isObject() && Values::integer(reply.value(u"Code"_s)) == 0;
     if (succeeded && games.isArray()) {
         m_dataArray = games.toVariant().toStringList();
-        const qsizetype envelope = m_dataArray.indexOf(QStringLiteral("AdRedPaper"));
+        const qsizetype envelope = m_dataArray.indexOf(u"AdRedPaper"_s);
         if (envelope >= 0) m_dataArray.removeAt(envelope);
     }
     if (succeeded && !m_dataArray.isEmpty())
-        return NotificationCenter::instance().post(QStringLiteral("UpdateGoldNoti"), m_dataArray);
+        return NotificationCenter::instance().post(Notifications::updateGold, m_dataArray);
     forgetGames();
 }
 
 void AppDelegate::forgetGames()
 {
     m_dataArray.clear();
-    NotificationCenter::instance().post(noGamesLeft);
+    NotificationCenter::instance().post(Notifications::earnGoldFinished);
 }
 
 void AppDelegate::GetUserInfoCallback(const BSAPIResponse &response)
@@ -206,11 +211,11 @@ void AppDelegate::GetUserInfoCallback(const BSAPIResponse &response)
     if (response.jsonResponse.isObject() && !saysFailed) {
         const UserMessage user(reply);
         UserControl::updateCurrentUserMessage(user);
-        QVariantMap info{{QStringLiteral("Name"), user.userName},
-                         {QStringLiteral("HeadIcon"), user.userHeadUrl},
-                         {QStringLiteral("Description"), user.persionalized}};
-        if (sexText(user.sexNum).isValid()) info.insert(QStringLiteral("UserSex"), sexText(user.sexNum));
-        NotificationCenter::instance().post(QStringLiteral("ZVRefreshUserInfomation"), {}, info);
+        QVariantMap info{{u"Name"_s, user.userName},
+                         {u"HeadIcon"_s, user.userHeadUrl},
+                         {u"Description"_s, user.persionalized}};
+        if (sexText(user.sexNum).isValid()) info.insert(u"UserSex"_s, sexText(user.sexNum));
+        NotificationCenter::instance().post(Notifications::refreshUserInformation, {}, info);
     }
     if (MorePage *more = morePage()) more->CombinedData(0);
 }

@@ -2,11 +2,12 @@
 
 #include <QObject>
 #include <QVariant>
+#include <core/doors/ProfileDoors.h>
 #include <core/service/BSAPIResponse.h>
-#include <frame/LeftRootViewController.h>
+#include <frame/homes/LeftRootViewController.h>
 #include <kit/Clock.h>
-#include <kit/DrawerController.h>
-#include <kit/PhoneWindow.h>
+#include <kit/screens/DrawerController.h>
+#include <kit/screens/PhoneWindow.h>
 #include <memory>
 #include <session/LARDelegate.h>
 

@@ -4,16 +4,19 @@
 #include "NotifiedScreen.h"
 
 #include <QJsonArray>
-#include <core/AccountMarks.h>
-#include <core/AppContext.h>
-#include <core/UserControl.h>
+#include <core/doors/ProfileDoors.h>
+#include <core/state/AccountMarks.h>
+#include <core/state/AppContext.h>
+#include <core/state/DefaultsKeys.h>
+#include <core/state/Notifications.h>
+#include <core/state/UserControl.h>
 #include <core/widgets/Pictures.h>
-#include <frame/ZVMenuConfiguration.h>
-#include <kit/Banner.h>
+#include <frame/menu/ZVMenuConfiguration.h>
 #include <kit/NotificationCenter.h>
-#include <kit/SystemSounds.h>
-#include <kit/UserDefaults.h>
-#include <kit/Values.h>
+#include <kit/device/SystemSounds.h>
+#include <kit/dialogs/Banner.h>
+#include <kit/storage/UserDefaults.h>
+#include <kit/text/Values.h>
 #include <session/ZVMessageEntity.h>
 
 namespace {
@@ -21,12 +24,12 @@ namespace {
 enum AppType { ColumnNews = 1, ColumnsChanged = 2, OwnPage = 5 };
 constexpr int viewButton = 1;
 
-bool isOn(const char *setting) { return UserDefaults::standard().flag(QLatin1String(setting)); }
+bool isOn(const QString &setting) { return UserDefaults::standard().flag(setting); }
 
 void playNewItemSound()
 {
-    if (isOn("ZV_PLAYSOUND")) SystemSounds::play(SystemSounds::newItem);
-    if (isOn("ZV_SHAKE")) SystemSounds::play(SystemSounds::vibration);
+    if (isOn(DefaultsKeys::playSound)) SystemSounds::play(SystemSounds::newItem);
+    if (isOn(DefaultsKeys::shake)) SystemSounds::play(SystemSounds::vibration);
 }
 
 // The first text of the last inner list holds it; empty when the list has another shape.
@@ -45,9 +48,8 @@ BusinessMessages::~BusinessMessages()
 
 void BusinessMessages::getMessageFromSocketWithMessage(const QVariantMap &message)
 {
-    if (message.value(QStringLiteral("MSGTYPE")).toString() != u"BUSI_MSG") return;
-    const QJsonValue content =
-        PushJson::parsed(QString::fromUtf8(message.value(QStringLiteral("MSG")).toByteArray()));
+    if (message.value(u"MSGTYPE"_s).toString() != u"BUSI_MSG") return;
+    const QJsonValue content = PushJson::parsed(QString::fromUtf8(message.value(u"MSG"_s).toByteArray()));
     if (content.isArray())
         follow(bodyIn(content.toArray()));
     else
@@ -60,7 +62,7 @@ void BusinessMessages::follow(const QJsonObject &body)
     case ColumnNews:
         return columnNews(body);
     case ColumnsChanged:
-        return NotificationCenter::instance().post(QStringLiteral("QueryFirstPartsAll"), body.toVariantMap());
+        return NotificationCenter::instance().post(Notifications::queryFirstPartsAll, body.toVariantMap());
     case OwnPage:
         return newOnOwnPage(Values::text(body[u"summary"]), Values::text(body[u"content"]));
     }
@@ -69,7 +71,7 @@ void BusinessMessages::follow(const QJsonObject &body)
 void BusinessMessages::columnNews(const QJsonObject &body)
 {
     if (body.contains(u"PartId"))
-        NotificationCenter::instance().post(QStringLiteral("UpdatePartNews"), body.toVariantMap());
+        NotificationCenter::instance().post(Notifications::updatePartNews, body.toVariantMap());
     if (mayAnnounce(body)) showArticleAlert(body);
 }
 
@@ -77,7 +79,7 @@ bool BusinessMessages::mayAnnounce(const QJsonObject &body) const
 {
     const bool isWanted = Values::integer(body[u"IsShow"]) == 1 && Values::integer(body[u"Free"]) != 1;
     const bool isKnown = !m_currentNewsID.isEmpty() && Values::text(body[u"BizId"]) == m_currentNewsID;
-    return isWanted && !isKnown && isOn("ZV_POPMESSAGE") &&
+    return isWanted && !isKnown && isOn(DefaultsKeys::popMessage) &&
            AppContext::shared().isNewLogin == AppContext::AlertsAllowed;
 }
 
@@ -88,7 +90,7 @@ void BusinessMessages::showArticleAlert(const QJsonObject &body)
     if (m_alert)
         m_alert->setTitle(title);
     else
-        m_alert = Alert::show(title, {}, {QStringLiteral("忽略"), QStringLiteral("立即查看")}, this,
+        m_alert = Alert::show(title, {}, {u"忽略"_s, u"立即查看"_s}, this,
                               [this](int button) { alertDismissed(button); });
     playNewItemSound();
 }
@@ -102,18 +104,17 @@ void BusinessMessages::alertDismissed(int button)
 
 void BusinessMessages::newComments(qint64 number)
 {
-    newOnOwnPage(
-        number == 1 ? QStringLiteral("您有一条新评论") : QStringLiteral("您有%1条新评论").arg(number), {});
+    newOnOwnPage(number == 1 ? u"您有一条新评论"_s : u"您有%1条新评论"_s.arg(number), {});
 }
 
 void BusinessMessages::newOnOwnPage(const QString &text, const QString &detail)
 {
     if (!UserControl::hasCerUserLogin()) return;
-    AccountMarks::setMark(UserControl::userId(), QStringLiteral("1"));
+    AccountMarks::setMark(UserControl::userId(), u"1"_s);
     MorePage *page = m_app.morePage();
     if (page && AppContext::shared().currentPageLocation == AppContext::OnMorePage) page->showAlertPoint();
     ZVMenuConfiguration::sharedZVMenuConfiguration()->showorHiddenMoreAlertPoint(false);
-    const QString icon = QStringLiteral("icon-57");
+    const QString icon = u"icon-57"_s;
     Banner::instance().show({text, detail, Pictures::glyph(icon), Pictures::color(icon)});
     playNewItemSound();
 }

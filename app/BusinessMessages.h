@@ -2,7 +2,7 @@
 
 #include <QJsonObject>
 #include <QPointer>
-#include <kit/Alert.h>
+#include <kit/dialogs/Alert.h>
 
 class AppDelegate;
 

@@ -2,12 +2,14 @@
 
 #include "AppDelegate.h"
 
-#include <core/AppContext.h>
-#include <core/UserControl.h>
-#include <frame/HomeLayout.h>
-#include <frame/OtherApp.h>
-#include <frame/ZVMenuCommonViewController.h>
-#include <frame/ZVMenuCustormViewController.h>
+#include <core/doors/ProfileDoors.h>
+#include <core/state/AppContext.h>
+#include <core/state/Notifications.h>
+#include <core/state/UserControl.h>
+#include <frame/homes/HomeLayout.h>
+#include <frame/menu/OtherApp.h>
+#include <frame/menu/ZVMenuCommonViewController.h>
+#include <frame/menu/ZVMenuCustormViewController.h>
 #include <kit/NotificationCenter.h>
 
 namespace {
@@ -36,13 +38,13 @@ int pageOf(const ZVMenu &barEntry)
 MenuEvents::MenuEvents(AppDelegate &app) : QObject(&app), m_app(app)
 {
     NotificationCenter &center = NotificationCenter::instance();
-    const auto observe = [&](const char *name, auto action) {
-        center.observe(QLatin1String(name), this, [action](const Notification &) { action(); });
+    const auto observe = [&](NotificationName name, auto action) {
+        center.observe(name, this, [action](const Notification &) { action(); });
     };
-    observe("ZVHIDDENMENU", hiddenZVMC);
-    observe("ZVSHOWMENU", showZVMC);
-    observe("ZVBackView", [this] { backToDiscover(); });
-    observe("VeiwControllerChange", [this] { showHome(); });
+    observe(Notifications::hideMenu, hiddenZVMC);
+    observe(Notifications::showMenu, showZVMC);
+    observe(Notifications::backView, [this] { backToDiscover(); });
+    observe(Notifications::viewControllerChange, [this] { showHome(); });
     connect(&app, &AppDelegate::loginViewClosed, this, &MenuEvents::ZVLoginViewBackToSuperView);
     connect(&app, &AppDelegate::loggedIn, this, &MenuEvents::ZVLoginCallBack);
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include <QObject>
-#include <frame/ZVMenuConfiguration.h>
+#include <frame/menu/ZVMenuConfiguration.h>
 #include <optional>
 
 class AppDelegate;

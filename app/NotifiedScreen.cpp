@@ -1,9 +1,12 @@
 #include "NotifiedScreen.h"
 
-#include <core/UserControl.h>
-#include <kit/NavigationController.h>
-#include <kit/UserDefaults.h>
-#include <kit/Values.h>
+#include <core/doors/ProfileDoors.h>
+#include <core/doors/ReadingDoors.h>
+#include <core/state/DefaultsKeys.h>
+#include <core/state/UserControl.h>
+#include <kit/screens/NavigationController.h>
+#include <kit/storage/UserDefaults.h>
+#include <kit/text/Values.h>
 
 namespace {
 
@@ -11,15 +14,16 @@ enum NewsType { Article = 0, PhotoSet = 1 };
 
 QString textOnly(const QVariant &value)
 {
-    return value.typeId() == QMetaType::QString ? value.toString() : QStringLiteral("");
+    return value.typeId() == QMetaType::QString ? value.toString() : u""_s;
 }
 
 // The mark also means "paid for", so it is set only when the item really opens.
 template <typename Door>
-ViewController *openAndMark(const Door &door, const Reading &reading, const char *mark, const QVariant &value)
+ViewController *openAndMark(const Door &door, const Reading &reading, const QString &mark,
+                            const QVariant &value)
 {
     if (door) {
-        UserDefaults::standard().set(QLatin1String(mark) + reading.news.newsId, value);
+        UserDefaults::standard().set(mark + reading.news.newsId, value);
         UserDefaults::standard().synchronize();
     }
     return Doors::screen(door, reading.news.newsTitle, reading);
@@ -28,14 +32,14 @@ ViewController *openAndMark(const Door &door, const Reading &reading, const char
 // Notifications and pushes name an item with the same keys; a push knows more of it.
 ViewController *newsScreen(const QVariantMap &item, const News &known, Origin origin)
 {
-    Reading reading{known, textOnly(item.value(QStringLiteral("PartName"))), origin};
-    reading.news.newsId = Values::text(item.value(QStringLiteral("BizId")));
-    reading.news.newsTitle = textOnly(item.value(QStringLiteral("Title")));
-    switch (Values::integer(item.value(QStringLiteral("NewsType")))) {
+    Reading reading{known, textOnly(item.value(u"PartName"_s)), origin};
+    reading.news.newsId = Values::text(item.value(u"BizId"_s));
+    reading.news.newsTitle = textOnly(item.value(u"Title"_s));
+    switch (Values::integer(item.value(u"NewsType"_s))) {
     case Article:
-        return openAndMark(Doors::open().article, reading, "KeyDetail", QStringLiteral("1"));
+        return openAndMark(ReadingDoors::open().article, reading, DefaultsKeys::articleRead, u"1"_s);
     case PhotoSet:
-        return openAndMark(Doors::open().photoSet, reading, "KeyGallDetail", true);
+        return openAndMark(ReadingDoors::open().photoSet, reading, DefaultsKeys::photoSetRead, true);
     default:
         return nullptr;
     }
@@ -45,13 +49,13 @@ ViewController *newsScreen(const QVariantMap &item, const News &known, Origin or
 
 ViewController *notifiedScreen(const QVariantMap &notification, Origin origin)
 {
-    const QString type = textOnly(notification.value(QStringLiteral("type")));
-    const QVariantMap aps = notification.value(QStringLiteral("aps")).toMap();
+    const QString type = textOnly(notification.value(u"type"_s));
+    const QVariantMap aps = notification.value(u"aps"_s).toMap();
     ViewController *screen = nullptr;
-    if (type == u"New" && Values::integer(aps.value(QStringLiteral("Free"))) == 0)
+    if (type == u"New" && Values::integer(aps.value(u"Free"_s)) == 0)
         screen = newsScreen(aps, {}, origin);
     else if (type == u"Reply_Comments" && UserControl::hasCerUserLogin())
-        screen = Doors::screen(Doors::open().myComments, QStringLiteral("我的评论"), origin);
+        screen = Doors::screen(ProfileDoors::open().myComments, u"我的评论"_s, origin);
     return screen ? new NavigationController(screen) : nullptr;
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include <QVariant>
-#include <core/Doors.h>
+#include <core/doors/Doors.h>
 
 // The screen behind a tapped remote notification, in a navigation of its own: the reader's comments, an
 // article or a photo set, which counts as read from now on. None when the notification opens nothing.

@@ -3,22 +3,24 @@
 #include "AppDelegate.h"
 #include "NotifiedScreen.h"
 
-#include <core/AppContext.h>
-#include <core/UserControl.h>
+#include <core/doors/ChatDoors.h>
 #include <core/service/NetEngine.h>
-#include <frame/ZVMenuConfiguration.h>
-#include <kit/AppState.h>
-#include <kit/LocalNotifications.h>
+#include <core/state/AppContext.h>
+#include <core/state/Notifications.h>
+#include <core/state/UserControl.h>
+#include <frame/menu/ZVMenuConfiguration.h>
 #include <kit/NotificationCenter.h>
-#include <kit/RemoteNotifications.h>
-#include <kit/UserDefaults.h>
-#include <kit/Values.h>
+#include <kit/device/AppState.h>
+#include <kit/device/LocalNotifications.h>
+#include <kit/device/RemoteNotifications.h>
+#include <kit/storage/UserDefaults.h>
+#include <kit/text/Values.h>
 #include <session/LoginAndRegister.h>
 #include <session/PushChannel.h>
 
 namespace {
 
-const QString tokenKey = QStringLiteral("ZVPNDEVICETOKEN");
+const QString tokenKey = u"ZVPNDEVICETOKEN"_s;
 
 ZVMenuConfiguration *menu() { return ZVMenuConfiguration::sharedZVMenuConfiguration(); }
 
@@ -67,14 +69,12 @@ PushEvents::PushEvents(AppDelegate &app) : QObject(&app), m_app(app), m_business
         withWindow([this, message] { m_business.getMessageFromSocketWithMessage(message); });
     });
     NotificationCenter &center = NotificationCenter::instance();
-    center.observe(
-        QStringLiteral("ZVMessageCenterApiNotification"), this, [this](const Notification &posted) {
-            messageArrived(posted.userInfo.value(QStringLiteral("message")).value<ZVMessageEntity>());
-        });
-    center.observe(QStringLiteral("HDUserDefaultNotificationToRefreshMessage"), this,
+    center.observe(Notifications::pushMessage, this, [this](const Notification &posted) {
+        messageArrived(posted.userInfo.value(u"message"_s).value<ZVMessageEntity>());
+    });
+    center.observe(Notifications::squareMessage, this,
                    [this](const Notification &) { withWindow(showSquareAlertRedPoint); });
-    center.observe(QStringLiteral("ZVLoginIn"), this,
-                   [this](const Notification &login) { followUser(login); });
+    center.observe(Notifications::loginIn, this, [this](const Notification &login) { followUser(login); });
     RemoteNotifications *remote = &RemoteNotifications::instance();
     connect(remote, &RemoteNotifications::registered, this,
             &PushEvents::didRegisterForRemoteNotificationsWithDeviceToken);
@@ -120,14 +120,14 @@ void PushEvents::didRegisterForRemoteNotificationsWithDeviceToken(const QByteArr
 // The device's notifications go to whoever has logged in officially.
 void PushEvents::followUser(const Notification &login)
 {
-    if (Values::flag(login.userInfo.value(QStringLiteral("AccountType")))) return; // anonymous
+    if (Values::flag(login.userInfo.value(u"AccountType"_s))) return; // anonymous
     m_unsentToken = UserDefaults::standard().text(tokenKey);
     sendToken();
 }
 
 void PushEvents::sendToken()
 {
-    PushChannel *channel = LoginAndRegister::sharedLoginAndRegister()->pushChannel();
+    PushChannel *channel = session()->pushChannel();
     if (!channel || m_unsentToken.isEmpty()) return;
     if (channel->RegisterTokenAppId(NetEngine::appId(), UserControl::userId(), m_unsentToken) == 1)
         m_unsentToken.clear();
@@ -151,7 +151,7 @@ void PushEvents::openNotification(const QJsonObject &payload)
 // The tap has cancelled the notification.
 void PushEvents::didReceiveLocalNotification(const QVariantMap &userInfo)
 {
-    const QString messageId = Values::text(userInfo.value(QStringLiteral("messageid")));
+    const QString messageId = Values::text(userInfo.value(u"messageid"_s));
     if (wasTapped() && !messageId.isEmpty())
-        withWindow([messageId] { Doors::knock(Doors::open().redEnvelope, messageId); });
+        withWindow([messageId] { Doors::knock(ChatDoors::open().redEnvelope, messageId); });
 }

@@ -3,16 +3,17 @@
 #include "AppDelegate.h"
 
 #include <algorithm>
-#include <core/AccountMarks.h>
-#include <core/OwnCommentsScreen.h>
-#include <core/UserControl.h>
 #include <core/database/DatabaseOperation.h>
-#include <frame/ZVMenuConfiguration.h>
-#include <kit/LocalNotifications.h>
-#include <kit/NavigationController.h>
+#include <core/doors/ProfileDoors.h>
+#include <core/state/AccountMarks.h>
+#include <core/state/DefaultsKeys.h>
+#include <core/state/UserControl.h>
+#include <frame/menu/ZVMenuConfiguration.h>
 #include <kit/NotificationCenter.h>
-#include <kit/UserDefaults.h>
-#include <kit/Values.h>
+#include <kit/device/LocalNotifications.h>
+#include <kit/screens/NavigationController.h>
+#include <kit/storage/UserDefaults.h>
+#include <kit/text/Values.h>
 #include <session/MessageCenterStart.h>
 
 namespace {
@@ -32,9 +33,8 @@ void forgetRedPoints()
 SessionEvents::SessionEvents(AppDelegate &app) : QObject(&app), m_app(app)
 {
     NotificationCenter &center = NotificationCenter::instance();
-    center.observe(QStringLiteral("ZVLoginIn"), this,
-                   [this](const Notification &login) { handlelogin(login); });
-    center.observe(QStringLiteral("ZVLoginOut"), this, [this](const Notification &) { hasloginOut(); });
+    center.observe(Notifications::loginIn, this, [this](const Notification &login) { handlelogin(login); });
+    center.observe(Notifications::loginOut, this, [this](const Notification &) { hasloginOut(); });
     Clock::after(restTime, this, removeTimerAction);
 }
 
@@ -50,15 +50,14 @@ void SessionEvents::rest(AppContext::AlertGate gate)
 void SessionEvents::handlelogin(const Notification &login)
 {
     LocalNotifications::instance().cancelAll();
-    const QString fromAdvertisement = QStringLiteral("loingFromAdSDK");
-    if (UserDefaults::standard().has(fromAdvertisement)) {
-        UserDefaults::standard().remove(fromAdvertisement);
+    if (UserDefaults::standard().has(DefaultsKeys::loginFromAdvertisement)) {
+        UserDefaults::standard().remove(DefaultsKeys::loginFromAdvertisement);
         m_app.backToHome();
     }
     forgetRedPoints();
     rest(AppContext::QuietAfterLogin);
-    if (Values::flag(login.userInfo.value(QStringLiteral("AccountType")))) return; // anonymous
-    MessageCenterStart::ZVLoginUserOnLineWith(QStringLiteral("我"));
+    if (Values::flag(login.userInfo.value(u"AccountType"_s))) return; // anonymous
+    MessageCenterStart::ZVLoginUserOnLineWith(u"我"_s);
     m_app.askForUser();
     followMoreMark();
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include <QObject>
-#include <core/AppContext.h>
+#include <core/state/AppContext.h>
 
 class AppDelegate;
 struct Notification;

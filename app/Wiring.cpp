@@ -1,16 +1,18 @@
 #include "Wiring.h"
 
 #include <account/AccountScreens.h>
-#include <account/PhoneAccountBindViewController.h>
+#include <account/security/PhoneAccountBindViewController.h>
 #include <article/ListAndCardNewDetailViewController.h>
 #include <comments/ArticleCommentsController.h>
 #include <comments/CheckAllCommentViewController.h>
-#include <core/Doors.h>
+#include <core/doors/AccountDoors.h>
+#include <core/doors/FrameDoors.h>
+#include <core/doors/ReadingDoors.h>
 #include <core/reading/AudioNews.h>
-#include <frame/CGlodalManager.h>
-#include <frame/ZVMenuConfiguration.h>
-#include <news/CenterViewController.h>
-#include <news/SearchViewController.h>
+#include <frame/launch/CGlodalManager.h>
+#include <frame/menu/ZVMenuConfiguration.h>
+#include <news/pager/CenterViewController.h>
+#include <news/search/SearchViewController.h>
 #include <push/ZVMessageCenterApi.h>
 #include <session/LoginAndRegister.h>
 #include <session/MessageCenterStart.h>
@@ -19,15 +21,15 @@ namespace {
 
 // One function a module: the doors that it fills.
 
-void wireNews(Doors &doors)
+void wireNews()
 {
-    doors.columnPager = [] { return new CenterViewController; };
-    doors.search = [] {
+    ReadingDoors::open().columnPager = [] { return new CenterViewController; };
+    ReadingDoors::open().search = [] {
         auto *search = new SearchViewController;
         search->setLevel(SearchViewController::Pushed);
         return search;
     };
-    doors.tagSearch = [](const QString &tag) {
+    ReadingDoors::open().tagSearch = [](const QString &tag) {
         auto *search = new SearchViewController;
         search->setLevel(SearchViewController::Pushed);
         search->autoSearchWithContent(tag);
@@ -35,40 +37,44 @@ void wireNews(Doors &doors)
     };
 }
 
-void wireArticle(Doors &doors)
+void wireArticle()
 {
-    doors.article = [](const Reading &reading) { return new ListAndCardNewDetailViewController(reading); };
-    doors.playAudio = [](const News &news) { AudioNews::shared().play(news); };
+    ReadingDoors::open().article = [](const Reading &reading) {
+        return new ListAndCardNewDetailViewController(reading);
+    };
+    ReadingDoors::open().playAudio = [](const News &news) { AudioNews::shared().play(news); };
 }
 
-void wireComments(Doors &doors)
+void wireComments()
 {
-    doors.articleComments = [](const News &news, InputBoxView *bar) {
+    ReadingDoors::open().articleComments = [](const News &news, InputBoxView *bar) {
         return new ArticleCommentsController(news, bar);
     };
-    doors.allComments = [](const News &news) { return new CheckAllCommentViewController(news); };
+    ReadingDoors::open().allComments = [](const News &news) {
+        return new CheckAllCommentViewController(news);
+    };
 }
 
-void wireAccount(Doors &doors)
+void wireAccount()
 {
-    doors.login = doors.accountManage = [](ViewController *over) {
+    AccountDoors::open().login = AccountDoors::open().accountManage = [](ViewController *over) {
         AccountScreens::instance().customReturnBtn({});
         AccountScreens::instance().showAccountManageView(over);
     };
-    doors.bindPhone = [](ViewController *over) {
+    AccountDoors::open().bindPhone = [](ViewController *over) {
         AccountScreens::instance().showPhoneAccountBindView(over, PhoneAccountBindViewController::ForModule);
     };
 }
 
-void wirePush(Doors &)
+void wirePush()
 {
-    LoginAndRegister::sharedLoginAndRegister()->setPushChannel(&ZVMessageCenterApi::shareInstance());
+    session()->setPushChannel(&ZVMessageCenterApi::shareInstance());
     static const MessageCenterStart start;
 }
 
-void wireFrame(Doors &doors)
+void wireFrame()
 {
-    doors.hideMainMenu = [](bool hidden) {
+    FrameDoors::open().hideMainMenu = [](bool hidden) {
         ZVMenuConfiguration::sharedZVMenuConfiguration()->showOrHiddenMenuView(hidden ? 1 : 0);
     };
     AudioNews::setBarMaker([] { return CGlodalManager::SharedObj()->createAudioPlayerView(); });
@@ -78,7 +84,5 @@ void wireFrame(Doors &doors)
 
 void wireModules()
 {
-    Doors &doors = Doors::open();
-    for (const auto wire : {wireNews, wireArticle, wireComments, wireAccount, wirePush, wireFrame})
-        wire(doors);
+    for (const auto wire : {wireNews, wireArticle, wireComments, wireAccount, wirePush, wireFrame}) wire();
 }

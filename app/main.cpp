@@ -5,8 +5,8 @@
 #include <QGuiApplication>
 #include <QQuickView>
 #include <kit/AppSetup.h>
-#include <kit/Bundle.h>
-#include <kit/RemoteNotifications.h>
+#include <kit/device/RemoteNotifications.h>
+#include <kit/storage/Bundle.h>
 #include <session/Endpoints.h>
 
 int main(int argc, char **argv)
@@ -14,28 +14,23 @@ int main(int argc, char **argv)
     AppSetup::beforeApplication();
     QGuiApplication application(argc, argv);
     AppSetup::afterApplication();
-    QGuiApplication::setApplicationName(QStringLiteral("zenvornews"));
+    QGuiApplication::setApplicationName(u"zenvornews"_s);
 
     QCommandLineParser options;
-    const QCommandLineOption port(QStringLiteral("platform-port"),
-                                  QStringLiteral("The port of the local platform."), QStringLiteral("port"),
-                                  QStringLiteral("8088"));
-    const QCommandLineOption pushPort(QStringLiteral("push-port"),
-                                      QStringLiteral("The port of its push channel."), QStringLiteral("port"),
-                                      QStringLiteral("8089"));
+    const QCommandLineOption port(u"platform-port"_s, u"The port of the local platform."_s, u"port"_s,
+                                  u"8088"_s);
+    const QCommandLineOption pushPort(u"push-port"_s, u"The port of its push channel."_s, u"port"_s,
+                                      u"8089"_s);
     const QCommandLineOption notification(
-        QStringLiteral("notification"),
-        QStringLiteral("Starts as if this notification (a JSON file) had been tapped."),
-        QStringLiteral("file"));
+        u"notification"_s, u"Starts as if this notification (a JSON file) had been tapped."_s, u"file"_s);
     const QCommandLineOption layout(
-        QStringLiteral("layout"),
-        QStringLiteral("The home for this run: 0 with a drawer, 1 a grid, 2 the community home."),
-        QStringLiteral("number"));
+        u"layout"_s, u"The home for this run: 0 with a drawer, 1 a grid, 2 the community home."_s,
+        u"number"_s);
     options.addOptions({port, pushPort, notification, layout});
     options.addHelpOption();
     options.process(application);
     Endpoints::setLocalPorts(options.value(port).toUShort(), options.value(pushPort).toUShort());
-    if (options.isSet(layout)) Bundle::setInfo(QStringLiteral("layoutType"), options.value(layout));
+    if (options.isSet(layout)) Bundle::setInfo(Bundle::layoutType, options.value(layout));
 
     wireModules();
     AppDelegate app;

@@ -7,7 +7,7 @@
 #include <cstdio>
 #include <functional>
 #include <kit/AppSetup.h>
-#include <kit/Secrets.h>
+#include <kit/storage/Secrets.h>
 #include <memory>
 #include <vector>
 
@@ -43,7 +43,7 @@ inline double median(int runs, const std::function<void()> &work)
 // What this process holds now, in MB.
 inline double memory()
 {
-    QFile status(QStringLiteral("/proc/self/status"));
+    QFile status(u"/proc/self/status"_s);
     if (!status.open(QIODevice::ReadOnly)) return 0;
     const QByteArray text = status.readAll();
     const auto at = text.indexOf("VmRSS:");

@@ -6,11 +6,11 @@
 #include <QTest>
 #include <QThreadPool>
 #include <Story.h>
-#include <core/Doors.h>
 #include <core/database/DatabaseOperation.h>
+#include <core/doors/ReadingDoors.h>
 #include <core/service/NetEngine.h>
-#include <kit/NavigationController.h>
-#include <kit/WebPage.h>
+#include <kit/screens/NavigationController.h>
+#include <kit/web/WebPage.h>
 #include <malloc.h>
 #include <session/Endpoints.h>
 
@@ -18,7 +18,7 @@ namespace {
 
 constexpr int runs = 20;
 constexpr int articlesRead = 50;
-const QString headline = QStringLiteral("望潮大桥今晨通车 两岸通勤缩短二十分钟");
+const QString headline = u"望潮大桥今晨通车 两岸通勤缩短二十分钟"_s;
 
 void waitUntil(const std::function<bool()> &isTrue)
 {
@@ -30,8 +30,8 @@ void waitUntil(const std::function<bool()> &isTrue)
 }
 
 // Notes when a page has painted its text, by the page's own clock of paints, and tells it through its title.
-const QString paintWatch = QStringLiteral(
-    "<script>new PerformanceObserver(() => document.title = 'painted').observe({type: 'paint', buffered: true})</script>");
+const QString paintWatch =
+    u"<script>new PerformanceObserver(() => document.title = 'painted').observe({type: 'paint', buffered: true})</script>"_s;
 
 double untilPainted(WebPage *page, const std::function<void()> &action)
 {
@@ -126,7 +126,7 @@ bool nothingIsLeftBehind(Story &phone)
     const auto read = [&](int first, int count) {
         for (int number = first; number < first + count; ++number) {
             navigation->push(
-                Doors::open().article({.news = items[number % items.size()], .contentWebView = page}));
+                ReadingDoors::open().article({.news = items[number % items.size()], .contentWebView = page}));
             standingPage(phone);
             goBack(phone);
         }

@@ -7,7 +7,7 @@
 #include <QQuickView>
 #include <QTemporaryDir>
 #include <comments/CheckAllCommentViewController.h>
-#include <kit/PhoneWindow.h>
+#include <kit/screens/PhoneWindow.h>
 #include <platform/Platform.h>
 #include <session/Endpoints.h>
 
@@ -24,12 +24,10 @@ QJsonObject entry(int number, quint16 port)
         {"CommentId", QString::number(number)},
         {"UserName", names[number % names.size()]},
         {"ReplyUserName", names[number / 2 % names.size()]},
-        {"UserPhoto",
-         QStringLiteral("http://file.localhost:%1/picture/face-%2/120x120.jpg").arg(port).arg(number % 40)},
-        {"Content",
-         QStringLiteral("第%1条：小时候就在那附近住，变化真大[赞]").arg(number).repeated(1 + number % 3)},
+        {"UserPhoto", u"http://file.localhost:%1/picture/face-%2/120x120.jpg"_s.arg(port).arg(number % 40)},
+        {"Content", u"第%1条：小时候就在那附近住，变化真大[赞]"_s.arg(number).repeated(1 + number % 3)},
         {"GeographicInformation", number % 3 == 0 ? "澜湾市南屿区望潮路" : ""},
-        {"CommentTime", QStringLiteral("/Date(%1+0800)/").arg(1'700'000'000'000 - number * 60'000LL)}};
+        {"CommentTime", u"/Date(%1+0800)/"_s.arg(1'700'000'000'000 - number * 60'000LL)}};
 }
 
 QByteArray conversation(quint16 port)

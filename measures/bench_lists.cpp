@@ -7,11 +7,11 @@
 #include <QJsonDocument>
 #include <QJsonObject>
 #include <QThread>
-#include <core/UserControl.h>
 #include <core/database/DatabaseOperation.h>
 #include <core/records/Records.h>
+#include <core/state/UserControl.h>
 #include <kit/Clock.h>
-#include <kit/ImageStore.h>
+#include <kit/look/ImageStore.h>
 
 namespace {
 
@@ -24,7 +24,7 @@ constexpr double noise = 5;    // MB by which the memory of a process wanders
 // A picture of its own for every address, already on the phone.
 QString storedPicture(int number, const QSize &size)
 {
-    const QString address = QStringLiteral("http://file.localhost/%1/%2.jpg").arg(size.width()).arg(number);
+    const QString address = u"http://file.localhost/%1/%2.jpg"_s.arg(size.width()).arg(number);
     QImage picture(size, QImage::Format_RGB32);
     picture.fill(QColor::fromHsv(number % 360, 120, 200));
     QDir().mkpath(ImageStore::instance().folder());
@@ -35,14 +35,13 @@ QString storedPicture(int number, const QSize &size)
 // Rows as columns mix them: one picture, three, or none.
 QJsonObject item(int number)
 {
-    const QString date = QStringLiteral("/Date(%1+0800)/").arg(1'700'000'000'000 - number * 60'000LL);
-    QJsonObject facts{
-        {"NewsId", number},
-        {"Title", QStringLiteral("第%1条：老街的灯光重新亮了起来").arg(number)},
-        {"Content", QStringLiteral("修缮工程今天完成，%1位街坊在灯下吃了第一顿晚饭。").arg(number)},
-        {"CreatedDate", date},
-        {"ModifiedOn", date},
-        {"CommentCount", number % 90}};
+    const QString date = u"/Date(%1+0800)/"_s.arg(1'700'000'000'000 - number * 60'000LL);
+    QJsonObject facts{{"NewsId", number},
+                      {"Title", u"第%1条：老街的灯光重新亮了起来"_s.arg(number)},
+                      {"Content", u"修缮工程今天完成，%1位街坊在灯下吃了第一顿晚饭。"_s.arg(number)},
+                      {"CreatedDate", date},
+                      {"ModifiedOn", date},
+                      {"CommentCount", number % 90}};
     if (number % 4 == 2) {
         QStringList three;
         for (int place = 0; place < 3; ++place) three.append(storedPicture(number + place, {240, 180}));

@@ -6,8 +6,8 @@
 #include <QTemporaryDir>
 #include <netinet/in.h>
 #include <netinet/tcp.h>
-#include <platform/PushMessages.h>
-#include <platform/PushService.h>
+#include <platform/push/PushMessages.h>
+#include <platform/push/PushService.h>
 #include <push/PushLog.h>
 #include <push/ZVMessageCenterApi.h>
 #include <unistd.h>
@@ -23,8 +23,8 @@ const QByteArray user = "3f2b8c1e-5a47-4d09-b6e3-90c1d7a4f258";
 Packet message()
 {
     const auto body = [](qsizetype letters) {
-        return platform::wrapped(QStringLiteral(R"({"Title":"%1","Content":"%2"})")
-                                     .arg(QString(60, u'闻'), QString(letters, u'x')));
+        return platform::wrapped(
+            uR"({"Title":"%1","Content":"%2"})"_s.arg(QString(60, u'闻'), QString(letters, u'x')));
     };
     return {{"xns", "XNS_CLIENT_MSG"},
             {"cmd", "PUSH_MSG"},
@@ -85,10 +85,10 @@ public:
     {
         if (!m_router.listen()) qFatal("the router does not start");
         ZVMessageCenterApi &center = ZVMessageCenterApi::shareInstance();
-        center.RegisterCallBackForKey(QStringLiteral("MEASURE"), [this](const ZVMessageEntity &entity) {
+        center.RegisterCallBackForKey(u"MEASURE"_s, [this](const ZVMessageEntity &entity) {
             m_entities += entity.msgBodyArr.isArray();
         });
-        center.StartwithServer(QStringLiteral("127.0.0.1"), QString::number(m_router.port()), user, user);
+        center.StartwithServer(u"127.0.0.1"_s, QString::number(m_router.port()), user, user);
         runUntil([this] { return !m_router.users().isEmpty(); });
     }
     ~Channel() { ZVMessageCenterApi::shareInstance().closeSocket(); }

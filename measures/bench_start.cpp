@@ -12,10 +12,10 @@
 #include <QTemporaryDir>
 #include <app/AppDelegate.h>
 #include <app/Wiring.h>
-#include <core/FileManagement.h>
 #include <core/database/DatabaseOperation.h>
+#include <core/files/FileManagement.h>
 #include <kit/AppSetup.h>
-#include <kit/Secrets.h>
+#include <kit/storage/Secrets.h>
 #include <session/Endpoints.h>
 
 namespace {
@@ -26,11 +26,11 @@ constexpr quint16 closedPort = 9;
 QJsonObject item(int number)
 {
     return {{"NewsId", QString::number(number)},
-            {"Title", QStringLiteral("第%1条：老街的灯光重新亮了起来").arg(number)},
-            {"Content", QStringLiteral("修缮工程今天完成，街坊们在灯下吃了第一顿晚饭。")},
-            {"CreatedDate", QStringLiteral("/Date(%1+0800)/").arg(1'700'000'000'000 + number * 60'000LL)},
-            {"ModifiedOn", QStringLiteral("/Date(%1+0800)/").arg(1'700'000'000'000 + number * 60'000LL)},
-            {"NewsPhoto", QStringLiteral("http://news.localhost:9/picture/%1/160x120.jpg").arg(number)},
+            {"Title", u"第%1条：老街的灯光重新亮了起来"_s.arg(number)},
+            {"Content", u"修缮工程今天完成，街坊们在灯下吃了第一顿晚饭。"_s},
+            {"CreatedDate", u"/Date(%1+0800)/"_s.arg(1'700'000'000'000 + number * 60'000LL)},
+            {"ModifiedOn", u"/Date(%1+0800)/"_s.arg(1'700'000'000'000 + number * 60'000LL)},
+            {"NewsPhoto", u"http://news.localhost:9/picture/%1/160x120.jpg"_s.arg(number)},
             {"PublishMethod", 0},
             {"ViewCount", number * 7},
             {"CommentCount", number % 90},

@@ -1,9 +1,9 @@
 #include "platform/Platform.h"
 
-#include "platform/Console.h"
-#include "platform/Failures.h"
-#include "platform/People.h"
-#include "platform/Web.h"
+#include "platform/accounts/People.h"
+#include "platform/server/Console.h"
+#include "platform/server/Failures.h"
+#include "platform/server/Web.h"
 
 #include <QJsonDocument>
 #include <QUrl>

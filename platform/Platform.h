@@ -1,7 +1,7 @@
 #pragma once
 
-#include "platform/PushService.h"
-#include "platform/Request.h"
+#include "platform/push/PushService.h"
+#include "platform/server/Request.h"
 
 #include <QObject>
 

@@ -59,8 +59,7 @@ int main(int count, char **arguments)
     QObject::connect(&services, &platform::Platform::answered,
                      [](const auto &request, int status, const QString &user) {
                          if (isDecoration(request)) return;
-                         say(QStringLiteral("%1 %2 %3 %4")
-                                 .arg(QTime::currentTime().toString("HH:mm:ss"), request.function)
+                         say(u"%1 %2 %3 %4"_s.arg(QTime::currentTime().toString("HH:mm:ss"), request.function)
                                  .arg(status)
                                  .arg(user));
                      });
@@ -69,8 +68,7 @@ int main(int count, char **arguments)
         say("port " + options.value("port") + " or " + options.value("push-port") + " is taken");
         return 1;
     }
-    say(QStringLiteral("the platform answers on port %1; help names the console's commands")
-            .arg(services.port()));
+    say(u"the platform answers on port %1; help names the console's commands"_s.arg(services.port()));
     readConsole(services);
     return QGuiApplication::exec();
 }

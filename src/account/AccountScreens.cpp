@@ -1,12 +1,11 @@
 #include "AccountScreens.h"
 
-#include "AccountSecurityViewController.h"
-#include "LoginViewController.h"
-#include "PhoneAccountBindViewController.h"
-#include "ViewAnimationUtil.h"
-
 #include <QCoreApplication>
-#include <kit/PhoneWindow.h>
+#include <account/forms/ViewAnimationUtil.h>
+#include <account/login/LoginViewController.h>
+#include <account/security/AccountSecurityViewController.h>
+#include <account/security/PhoneAccountBindViewController.h>
+#include <kit/screens/PhoneWindow.h>
 #include <session/LoginAndRegister.h>
 
 AccountScreens &AccountScreens::instance()
@@ -20,7 +19,7 @@ AccountScreens &AccountScreens::instance()
 
 void AccountScreens::showAccountManageView(ViewController *superView)
 {
-    if (LoginAndRegister::sharedLoginAndRegister()->isUserOfficialLogin())
+    if (session()->isUserOfficialLogin())
         showAccountSecurityView(superView);
     else
         showLoginViewUPView(superView);

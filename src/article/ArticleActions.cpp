@@ -5,15 +5,20 @@
 #include "TextSize.h"
 
 #include <QUrl>
-#include <core/UserControl.h>
+#include <core/doors/AccountDoors.h>
+#include <core/doors/CoinDoors.h>
+#include <core/doors/ReadingDoors.h>
+#include <core/doors/SharingDoors.h>
+#include <core/doors/ShopDoors.h>
+#include <core/pictures/PictureViewer.h>
 #include <core/reading/AudioNews.h>
-#include <core/reading/PictureViewer.h>
-#include <core/widgets/InAppBrowser.h>
+#include <core/state/UserControl.h>
+#include <core/web/InAppBrowser.h>
 #include <core/widgets/PhoneCall.h>
 #include <core/widgets/Toasts.h>
-#include <kit/NavigationController.h>
-#include <kit/OutsideApps.h>
-#include <kit/PhoneWindow.h>
+#include <kit/device/OutsideApps.h>
+#include <kit/screens/NavigationController.h>
+#include <kit/screens/PhoneWindow.h>
 #include <session/Endpoints.h>
 
 using Article = ListAndCardNewDetailViewController;
@@ -66,7 +71,7 @@ void Article::fulfil(const PageWish &wish)
     case PageWish::Kind::Link:
         return present(new ZVCommonLinkViewController(wish.text));
     case PageWish::Kind::ShopLink:
-        return present(Doors::screen(Doors::open().shopPage, QStringLiteral("商品"), wish.text));
+        return present(Doors::screen(ShopDoors::open().shopPage, u"商品"_s, wish.text));
     case PageWish::Kind::Mail:
         OutsideApps::open(wish.text);
         return;
@@ -80,7 +85,7 @@ void Article::fulfil(const PageWish &wish)
 void Article::selectedTagesWithName(const QString &tag)
 {
     m_page.pause();
-    navigationController()->push(Doors::screen(Doors::open().tagSearch, tag, tag));
+    navigationController()->push(Doors::screen(ReadingDoors::open().tagSearch, tag, tag));
 }
 
 void Article::present(ViewController *screen)
@@ -98,9 +103,9 @@ void Article::CreateICarouselWithIndex(int index)
 
 void Article::praiseOrStep(int type)
 {
-    const QString accountType = UserControl::hasCerUserLogin() ? QStringLiteral("1") : QStringLiteral("0");
+    const QString accountType = UserControl::hasCerUserLogin() ? u"1"_s : u"0"_s;
     if (!m_verdict.clickPraisesOrStep(ReaderVerdict::State(type), accountType)) return;
-    connect(this, &QObject::destroyed, Toasts::showHUDText(QStringLiteral("等待...")), &Hud::hide);
+    connect(this, &QObject::destroyed, Toasts::showHUDText(u"等待..."_s), &Hud::hide);
 }
 
 void Article::tellVerdict(const QString &script)
@@ -114,10 +119,10 @@ void Article::changeFontSize(double pointSize) { m_page.changeHtmlContentSize(Te
 void Article::clikedCopyLinkBtn()
 {
     const QString id = m_reading.news.newsId;
-    if (id.isEmpty()) return Toasts::displayHudError(QStringLiteral("复制失败"));
-    OutsideApps::copyText(Endpoints::base(QStringLiteral("news")) + QStringLiteral("/view/Index?id=") +
+    if (id.isEmpty()) return Toasts::displayHudError(u"复制失败"_s);
+    OutsideApps::copyText(Endpoints::base(u"news"_s) + u"/view/Index?id="_s +
                           QString::fromLatin1(QUrl::toPercentEncoding(id)));
-    Toasts::displayHudError(QStringLiteral("复制成功"));
+    Toasts::displayHudError(u"复制成功"_s);
 }
 
 void Article::report()
@@ -126,20 +131,21 @@ void Article::report()
     if (UserControl::hasCerUserLogin())
         navigationController()->push(new ReportNewsViewController(m_reading.news));
     else
-        Doors::knock(Doors::open().accountManage, nullptr);
+        Doors::knock(AccountDoors::open().accountManage, nullptr);
 }
 
 void Article::clickedCheckAuthor(const Author &author)
 {
     m_page.pause();
     textViewRemoveSettingView();
-    navigationController()->push(Doors::screen(Doors::open().author, author.authorName, author.userId));
+    navigationController()->push(
+        Doors::screen(ReadingDoors::open().author, author.authorName, author.userId));
 }
 
 void Article::clickShareBtn()
 {
     textViewRemoveSettingView();
-    Doors::knock(Doors::open().share, m_reading.news, this);
+    Doors::knock(SharingDoors::open().share, m_reading.news, this);
 }
 
 void Article::sendMessageWithString(const QString &text)
@@ -163,5 +169,5 @@ void Article::hiddenKeyBoard()
 
 void Article::chongzhi()
 {
-    navigationController()->push(Doors::screen(Doors::open().recharge, QStringLiteral("充值")));
+    navigationController()->push(Doors::screen(CoinDoors::open().recharge, u"充值"_s));
 }

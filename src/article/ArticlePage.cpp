@@ -5,9 +5,9 @@
 #include "TextSize.h"
 
 #include <core/widgets/PhoneCall.h>
-#include <kit/Device.h>
-#include <kit/Files.h>
-#include <kit/UserDefaults.h>
+#include <kit/device/Device.h>
+#include <kit/storage/Files.h>
+#include <kit/storage/UserDefaults.h>
 #include <session/Endpoints.h>
 
 namespace {
@@ -24,41 +24,41 @@ double visibleHeight()
 
 QString shopBase()
 {
-    const QVariantMap hosts = Endpoints::propertyList(QStringLiteral("ipFile.plist"));
-    return QStringLiteral("http://") + hosts.value(QStringLiteral("api_environment")).toString() +
-           hosts.value(QStringLiteral("api_host_wrc")).toString();
+    const QVariantMap hosts = Endpoints::propertyList(u"ipFile.plist"_s);
+    return u"http://"_s + hosts.value(u"api_environment"_s).toString() +
+           hosts.value(u"api_host_wrc"_s).toString();
 }
 
 // An element at the end of the page tells how far its text reaches.
-const QString markerTop = QStringLiteral(
-    "var varDiv=document.getElementById('flgHeight');if(varDiv){document.body.removeChild(varDiv);}"
+const QString markerTop =
+    u"var varDiv=document.getElementById('flgHeight');if(varDiv){document.body.removeChild(varDiv);}"
     "varDiv=document.createElement('div');document.body.appendChild(varDiv);varDiv.style.width='10px';"
     "varDiv.style.height='1px';varDiv.setAttribute('id','flgHeight');"
-    "document.getElementById('flgHeight').offsetTop");
+    "document.getElementById('flgHeight').offsetTop"_s;
 
 // The document's state, if it is stamped by this reading or is a page that the article has led on to.
-const QString readyState = QStringLiteral(R"((() => {
+const QString readyState = uR"((() => {
     const stamp = String(document.firstChild?.data);
     const isMeant = stamp.startsWith('reading ') ? stamp === '%1' : document.body?.hasChildNodes();
     return isMeant ? document.readyState : 'loading';
-})())");
+})())"_s;
 
 // For web views that read their caching from the user defaults.
 void noteCacheWishes()
 {
     UserDefaults &defaults = UserDefaults::standard();
-    const QString model = QStringLiteral("WebKitCacheModelPreferenceKey");
+    const QString model = u"WebKitCacheModelPreferenceKey"_s;
     if (defaults.has(model)) return;
     defaults.set(model, 0);
-    defaults.set(QStringLiteral("WebKitDiskImageCacheEnabled"), false);
-    defaults.set(QStringLiteral("WebKitOfflineWebApplicationCacheEnabled"), false);
+    defaults.set(u"WebKitDiskImageCacheEnabled"_s, false);
+    defaults.set(u"WebKitOfflineWebApplicationCacheEnabled"_s, false);
     defaults.synchronize();
 }
 
 } // namespace
 
 ArticlePage::ArticlePage(WebPage *contentWebView)
-    : m_web(contentWebView), m_bridge{Endpoints::base(QStringLiteral("news")), shopBase()}
+    : m_web(contentWebView), m_bridge{Endpoints::base(u"news"_s), shopBase()}
 {
     WebPage *web = m_web.get();
     web->addRule(this, [this](const WebPage::Navigation &navigation) { return shouldStartLoad(navigation); });
@@ -72,9 +72,9 @@ void ArticlePage::loadText(const QString &html, int praiseState)
 {
     if (m_left || !m_web.get()) return;
     static int readings = 0;
-    m_stamp = QStringLiteral("reading %1").arg(++readings);
+    m_stamp = u"reading %1"_s.arg(++readings);
     m_praiseState = praiseState;
-    m_web.get()->loadText(QStringLiteral("<!--%1-->").arg(m_stamp) + html, m_bridge.newsBase);
+    m_web.get()->loadText(u"<!--%1-->"_s.arg(m_stamp) + html, m_bridge.newsBase);
 }
 
 // A chain of questions ends when the reader leaves.
@@ -126,22 +126,22 @@ void ArticlePage::lookWhetherLoaded()
 void ArticlePage::firstFinishLoad()
 {
     noteCacheWishes();
-    run(QStringLiteral("InitPraisesAndStepNew(%1)").arg(m_praiseState));
+    run(u"InitPraisesAndStepNew(%1)"_s.arg(m_praiseState));
     findPictures();
-    const QByteArray script = Files::read(Files::bundle() + QStringLiteral("/NewsDetail.js.txt"));
+    const QByteArray script = Files::read(Files::bundle() + u"/NewsDetail.js.txt"_s);
     if (!script.isEmpty()) run(QString::fromUtf8(script));
     ask(markerTop, [this](const QVariant &marker) {
         m_marker = marker.toInt();
         if (m_marker < visibleHeight()) return stand(m_marker);
         // The body's own height counts neither its margins nor what overflows it.
-        ask(QStringLiteral("document.body.offsetHeight"),
+        ask(u"document.body.offsetHeight"_s,
             [this](const QVariant &body) { stand(qMax(body.toInt(), m_marker)); });
     });
 }
 
 void ArticlePage::findPictures()
 {
-    ask(QStringLiteral("document.documentElement.innerHTML"), [this](const QVariant &markup) {
+    ask(u"document.documentElement.innerHTML"_s, [this](const QVariant &markup) {
         PagePictures::find(markup.toString(), this,
                            [this](const QStringList &addresses) { m_imageArray = addresses; });
     });
@@ -150,7 +150,7 @@ void ArticlePage::findPictures()
 // From now on the screen scrolls, and goes on from wherever the page has scrolled by itself.
 void ArticlePage::stand(int height)
 {
-    ask(QStringLiteral("document.documentElement.style.overflow = 'hidden'; window.scrollY"),
+    ask(u"document.documentElement.style.overflow = 'hidden'; window.scrollY"_s,
         [this, height](const QVariant &scrolled) {
             resize(height, scrolled.toDouble());
             Q_EMIT stood();
@@ -161,7 +161,7 @@ void ArticlePage::stand(int height)
 // Late pictures make room for themselves. What the reader looks at stays in its place.
 void ArticlePage::followGrowth()
 {
-    const QString measures = QStringLiteral("; [varDiv.offsetTop, PlaceShift(%1)]").arg(qRound(m_offset));
+    const QString measures = u"; [varDiv.offsetTop, PlaceShift(%1)]"_s.arg(qRound(m_offset));
     ask(markerTop + measures, [this](const QVariant &answer) {
         const QVariantList values = answer.toList();
         if (values.size() != 2 || values[0].toInt() == m_marker) return;
@@ -175,11 +175,11 @@ void ArticlePage::followGrowth()
 void ArticlePage::changeHtmlContentSize(int index)
 {
     if (!stands()) return;
-    run(QStringLiteral("RememberPlace(%1)").arg(qRound(m_offset)));
+    run(u"RememberPlace(%1)"_s.arg(qRound(m_offset)));
     run(TextSize::script(index));
     ask(markerTop, [this](const QVariant &marker) {
         const int height = marker.toInt() + (marker.toInt() < visibleHeight() ? 0 : roomAfterResizing);
-        ask(QStringLiteral("RememberedPlace()"), [this, height, marker](const QVariant &place) {
+        ask(u"RememberedPlace()"_s, [this, height, marker](const QVariant &place) {
             m_marker = marker.toInt();
             if (m_offset >= m_height) return resize(height, m_offset - m_height + height);
             resize(height, m_offset > 0 && place.isValid() ? place.toDouble() : m_offset);
@@ -190,7 +190,7 @@ void ArticlePage::changeHtmlContentSize(int index)
 void ArticlePage::resize(double height, std::optional<double> offset)
 {
     m_height = qMax(1.0, height);
-    run(QStringLiteral("document.documentElement.style.minHeight = '%1px'").arg(int(m_height)));
+    run(u"document.documentElement.style.minHeight = '%1px'"_s.arg(int(m_height)));
     m_shownTop.reset();
     Q_EMIT heightChanged();
     if (offset) Q_EMIT placeMoved(qRound(*offset));
@@ -219,7 +219,7 @@ void ArticlePage::followWindow()
     m_scrolling = true;
     m_shownTop = top;
     if (m_nextLook.isActive()) followGrowth();
-    ask(QStringLiteral("window.scrollTo({top: %1, behavior: 'instant'})").arg(top), [this](const QVariant &) {
+    ask(u"window.scrollTo({top: %1, behavior: 'instant'})"_s.arg(top), [this](const QVariant &) {
         m_scrolling = false;
         followWindow();
     });

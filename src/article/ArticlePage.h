@@ -37,7 +37,7 @@ public:
     // How far the screen is scrolled.
     Q_INVOKABLE void setOffset(double offset);
     void run(const QString &script) { ask(script, {}); }
-    void pause() { run(QStringLiteral("Pause();")); }
+    void pause() { run(u"Pause();"_s); }
     // The reader goes back: the page falls silent, and nothing more is heard of it.
     void leave();
     bool isLeft() const { return m_left; }

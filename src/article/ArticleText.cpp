@@ -5,12 +5,13 @@
 #include <core/database/DatabaseOperation.h>
 #include <core/reading/PictureMode.h>
 #include <core/service/NetEngine.h>
-#include <kit/TextCoding.h>
+#include <kit/Log.h>
+#include <kit/text/TextCoding.h>
 
 namespace {
 
 // Ends the stored text of a page that came without its pictures.
-const QString picturelessMark = QStringLiteral("<!--needImage=0-->");
+const QString picturelessMark = u"<!--needImage=0-->"_s;
 
 } // namespace
 
@@ -49,10 +50,9 @@ void ArticleText::getNewsDetailHtmlAddressCallBack(const BSAPIResponse &response
 // A long page takes the disk a while.
 void ArticleText::store(const QString &html) const
 {
-    const NewsDetail detail(
-        QJsonObject{{QStringLiteral("NewsId"), m_newsId}, {QStringLiteral("ContentSourse"), html}});
+    const NewsDetail detail(QJsonObject{{u"NewsId"_s, m_newsId}, {u"ContentSourse"_s, html}});
     QThreadPool::globalInstance()->start([detail] {
         if (!DatabaseOperation::newInsertNewsDetail(detail))
-            qWarning("the article %s could not be stored", qPrintable(detail.newsId));
+            qCWarning(moduleLog, "the article %s could not be stored", qPrintable(detail.newsId));
     });
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <kit/WebPage.h>
+#include <kit/web/WebPage.h>
 
 // The web page that an article is read in. A list lends its running one, so that articles appear at once; it
 // is the reader's for as long as this lives, also when the list goes first, and returns empty.

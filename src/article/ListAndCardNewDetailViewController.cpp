@@ -4,12 +4,16 @@
 #include "TextSize.h"
 
 #include <core/database/DatabaseOperation.h>
+#include <core/doors/AdvertisingDoors.h>
+#include <core/doors/FrameDoors.h>
 #include <core/service/NetEngine.h>
+#include <core/state/DefaultsKeys.h>
+#include <core/state/Notifications.h>
 #include <core/widgets/Toasts.h>
-#include <kit/Device.h>
-#include <kit/NavigationController.h>
 #include <kit/NotificationCenter.h>
-#include <kit/UserDefaults.h>
+#include <kit/device/Device.h>
+#include <kit/screens/NavigationController.h>
+#include <kit/storage/UserDefaults.h>
 
 using Article = ListAndCardNewDetailViewController;
 
@@ -30,7 +34,7 @@ QRectF commentBarFrame()
 } // namespace
 
 Article::ListAndCardNewDetailViewController(const Reading &reading)
-    : ViewController(QStringLiteral("News/Article/ListAndCardNewDetailView.qml")), m_reading(reading),
+    : ViewController(u"News/Article/ListAndCardNewDetailView.qml"_s), m_reading(reading),
       m_nav(CustomNav::newsDetailCustomNav(reading.navTitle, this, [this] { leftButtonPress(); }, {})),
       m_text(reading.news.newsId), m_page(reading.contentWebView),
       m_favorite(reading.news.newsId, Favorite::Memory::Kept), m_verdict(reading.news.newsId),
@@ -39,8 +43,8 @@ Article::ListAndCardNewDetailViewController(const Reading &reading)
     setTitle(reading.news.newsTitle);
     makeBar();
     connectPage();
-    if (!Doors::open().articleComments) return;
-    m_comments = Doors::open().articleComments(reading.news, m_textView);
+    if (!ReadingDoors::open().articleComments) return;
+    m_comments = ReadingDoors::open().articleComments(reading.news, m_textView);
     carry(m_comments);
 }
 
@@ -63,9 +67,8 @@ void Article::connectPage()
         Q_EMIT stateChanged();
     });
     connect(&m_verdict, &ReaderVerdict::given, this,
-            [this](int state) { tellVerdict(QStringLiteral("PraisesAndStepCallBack(%1);").arg(state)); });
-    connect(&m_verdict, &ReaderVerdict::failed, this,
-            [this] { tellVerdict(QStringLiteral("PraisesAndStepError();")); });
+            [this](int state) { tellVerdict(u"PraisesAndStepCallBack(%1);"_s.arg(state)); });
+    connect(&m_verdict, &ReaderVerdict::failed, this, [this] { tellVerdict(u"PraisesAndStepError();"_s); });
 }
 
 void Article::viewDidLoad()
@@ -77,9 +80,9 @@ void Article::viewDidLoad()
 void Article::viewWillAppear()
 {
     if (m_reading.origin != Origin::WindowRoot && m_reading.origin != Origin::OverWindow)
-        Doors::pass(Doors::open().hideMainMenu, true);
+        Doors::pass(FrameDoors::open().hideMainMenu, true);
     textViewRemoveSettingView();
-    NotificationCenter::instance().observe(QStringLiteral("NewSDetailChonging"), this,
+    NotificationCenter::instance().observe(Notifications::articleRechargeWanted, this,
                                            [this](const Notification &) { chongzhi(); });
 }
 
@@ -103,8 +106,8 @@ void Article::carry(ViewController *block)
 
 QString Article::failure() const
 {
-    if (m_failure == Failure::Deleted) return QStringLiteral("文章已删除");
-    return m_failure == Failure::NotLoaded ? QStringLiteral("获取数据失败啦,点击屏幕重新加载") : QString();
+    if (m_failure == Failure::Deleted) return u"文章已删除"_s;
+    return m_failure == Failure::NotLoaded ? u"获取数据失败啦,点击屏幕重新加载"_s : QString();
 }
 
 void Article::reloadNews()
@@ -140,8 +143,8 @@ void Article::pageStood()
     m_favorite.fqQueryFavorite();
     DatabaseOperation::insertAdNews({}, articleAdvertisements);
     if (m_page.height() < Device::values().screen.height()) getContentAds();
-    if (Doors::open().recommendedReading) {
-        m_recommended = Doors::open().recommendedReading(m_reading.news);
+    if (ReadingDoors::open().recommendedReading) {
+        m_recommended = ReadingDoors::open().recommendedReading(m_reading.news);
         carry(m_recommended);
     }
     if (m_comments) m_comments->addComment();
@@ -152,7 +155,7 @@ void Article::getContentAds()
 {
     if (m_hasLoadAd || !advertises() || !APIRequest::isReachable()) return;
     m_hasLoadAd = true;
-    Doors::open().articleAdvertisement(this, [this](ViewController *advertisement) {
+    AdvertisingDoors::open().articleAdvertisement(this, [this](ViewController *advertisement) {
         m_linkADSView = advertisement;
         if (advertisement) carry(advertisement);
     });
@@ -161,7 +164,7 @@ void Article::getContentAds()
 void Article::scrollViewDidScroll(double offset, double contentHeight, double height)
 {
     if (m_page.stands() && m_page.height() - offset <= nearTheEnd) getContentAds();
-    if (UserDefaults::standard().integer(QStringLiteral("ZV_CONTENTFULLSCREEN")) != 1) return;
+    if (UserDefaults::standard().integer(DefaultsKeys::contentFullScreen) != 1) return;
     textViewRemoveSettingView();
     // A wheel leaps to the top without passing near it.
     if (offset <= 0) {
@@ -189,6 +192,6 @@ void Article::leftButtonPress()
     m_page.leave();
     m_textView->resignFirstResponder();
     if (auto *opener = dynamic_cast<ReadingOpener *>(m_reading.opener.data())) opener->rowsChanged();
-    if (m_reading.origin == Origin::WindowRoot) return Doors::knock(Doors::open().backToHome);
+    if (m_reading.origin == Origin::WindowRoot) return Doors::knock(FrameDoors::open().backToHome);
     m_reading.origin == Origin::OverWindow ? navigation->leaveCarrier() : navigation->pop();
 }

@@ -3,12 +3,13 @@
 #include "ArticlePage.h"
 #include "ArticleText.h"
 
-#include <core/Doors.h>
+#include <core/doors/AdvertisingDoors.h>
+#include <core/doors/ReadingDoors.h>
 #include <core/reading/Favorite.h>
 #include <core/reading/ReaderVerdict.h>
-#include <core/records/Author.h>
+#include <core/records/people/Author.h>
 #include <core/widgets/CustomNav.h>
-#include <core/writing/InputBoxView.h>
+#include <core/writing/input/InputBoxView.h>
 
 // The article screen: the platform's page between a title bar and the comment bar, and below the page, in one
 // scroll, an advertisement, what else to read, and the newest comments.
@@ -37,7 +38,7 @@ public:
     ViewController *recommended() const { return m_recommended; }
     ViewController *linkADSView() const { return m_linkADSView; }
     // Whether an advertisement can come at all, so that its place is kept free.
-    bool advertises() const { return bool(Doors::open().articleAdvertisement); }
+    bool advertises() const { return bool(AdvertisingDoors::open().articleAdvertisement); }
     InputBoxView *textView() const { return m_textView; }
     const News &currentNews() const { return m_reading.news; }
     bool isLoading() const { return m_loading; }

@@ -1,14 +1,14 @@
 #include "PageBridge.h"
 
 #include <QUrl>
-#include <kit/Values.h>
+#include <kit/text/Values.h>
 
 namespace {
 
 using Kind = PageWish::Kind;
 
 // What follows the last separator.
-QString payload(const QString &address) { return address.section(QStringLiteral("*_*"), -1); }
+QString payload(const QString &address) { return address.section(u"*_*"_s, -1); }
 
 QString scheme(const QString &address) { return address.section(u':', 0, 0).toLower(); }
 
@@ -31,8 +31,8 @@ PageWish verdict(const QString &type)
 PageWish PageBridge::link(const WebPage::Navigation &navigation, const QString &clear) const
 {
     if (!isWeb(clear)) return {Kind::Mail, navigation.address};
-    const bool isGoods = clear.toLower().startsWith(shopBase.toLower() +
-                                                    QStringLiteral("/mobile/commodityview?commodityids="));
+    const bool isGoods =
+        clear.toLower().startsWith(shopBase.toLower() + u"/mobile/commodityview?commodityids="_s);
     return {isGoods ? Kind::ShopLink : Kind::Link, clear};
 }
 
@@ -40,8 +40,7 @@ PageWish PageBridge::read(const WebPage::Navigation &navigation, bool pageStands
 {
     const QString &raw = navigation.address;
     const QString clear = QUrl::fromPercentEncoding(raw.toUtf8());
-    const QString call =
-        newsBase + QStringLiteral("/zvIframe.src = wvjbscheme%1://__WVJB_QUEUE_MESSAGE__*_*");
+    const QString call = newsBase + u"/zvIframe.src = wvjbscheme%1://__WVJB_QUEUE_MESSAGE__*_*"_s;
     if (clear.contains(u"zvphone://")) return {Kind::Phone, payload(clear)};
     if (clear.startsWith(call.arg(u"tages"))) return {Kind::Tag, payload(clear)};
     if (clear.startsWith(call.arg(u"audio"))) return audio(payload(clear));

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <kit/WebPage.h>
+#include <kit/web/WebPage.h>
 
 // What an article page asks of the app by having its web view load an address.
 struct PageWish

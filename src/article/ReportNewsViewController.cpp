@@ -5,10 +5,10 @@
 #include <core/service/NetEngine.h>
 #include <core/widgets/Toasts.h>
 #include <kit/Clock.h>
-#include <kit/Hud.h>
-#include <kit/Keyboard.h>
-#include <kit/NavigationController.h>
-#include <kit/Values.h>
+#include <kit/device/Keyboard.h>
+#include <kit/dialogs/Hud.h>
+#include <kit/screens/NavigationController.h>
+#include <kit/text/Values.h>
 
 namespace {
 
@@ -26,11 +26,11 @@ QString shortened(const QString &text)
 } // namespace
 
 ReportNewsViewController::ReportNewsViewController(const News &myNews)
-    : ViewController(QStringLiteral("News/Article/ReportNewsView.qml")), m_myNews(myNews),
-      m_nav(CustomNav::defaultCustomNav(QStringLiteral("举报"), this, [this] { leftButtonPress(); },
-                                        {[this] { rightBtnClicked(); }, QStringLiteral("发送")}))
+    : ViewController(u"News/Article/ReportNewsView.qml"_s), m_myNews(myNews),
+      m_nav(CustomNav::defaultCustomNav(u"举报"_s, this, [this] { leftButtonPress(); },
+                                        {[this] { rightBtnClicked(); }, u"发送"_s}))
 {
-    setTitle(QStringLiteral("举报"));
+    setTitle(u"举报"_s);
 }
 
 // Goes back once, however often it is asked to.
@@ -45,7 +45,7 @@ void ReportNewsViewController::textViewDidChange(const QString &text)
     m_text = QString(text).remove(u'\r').replace(u'\n', u' '); // pasted ones
     if (m_text != text) Q_EMIT textChanged();
     if (m_text.size() <= longest) return;
-    Toasts::displayHudError(QStringLiteral("不能超过500个字"));
+    Toasts::displayHudError(u"不能超过500个字"_s);
     Keyboard::instance().dismiss();
 }
 
@@ -63,14 +63,14 @@ void ReportNewsViewController::rightBtnClicked()
     NetEngine::sharedInstance()->reportNews(
         m_text, m_myNews.newsId, m_myNews.newsTitle, this,
         [this](const BSAPIResponse &response) { reportNewsCallback(response); });
-    connect(this, &QObject::destroyed, Toasts::showHUDText(QStringLiteral("发送中...")), &Hud::hide);
+    connect(this, &QObject::destroyed, Toasts::showHUDText(u"发送中..."_s), &Hud::hide);
 }
 
 void ReportNewsViewController::reportNewsCallback(const BSAPIResponse &response)
 {
     Toasts::hideHUD();
-    const QJsonValue outcome = response.jsonResponse.toObject().value(QStringLiteral("IsSuccess"));
-    if (Values::integer(outcome) != 1) return Toasts::displayHudError(QStringLiteral("发送失败,请重新发送"));
-    Toasts::displayHudError(QStringLiteral("举报成功"));
+    const QJsonValue outcome = response.jsonResponse.toObject().value(u"IsSuccess"_s);
+    if (Values::integer(outcome) != 1) return Toasts::displayHudError(u"发送失败,请重新发送"_s);
+    Toasts::displayHudError(u"举报成功"_s);
     Clock::after(timeToReadTheThanks, this, [this] { leftButtonPress(); });
 }

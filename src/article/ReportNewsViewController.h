@@ -2,7 +2,7 @@
 
 #include <core/records/News.h>
 #include <core/widgets/CustomNav.h>
-#include <kit/ViewController.h>
+#include <kit/screens/ViewController.h>
 
 struct BSAPIResponse;
 

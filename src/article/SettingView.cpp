@@ -1,14 +1,13 @@
 #include "SettingView.h"
 
 #include <QJsonObject>
-#include <core/Doors.h>
-#include <core/UserControl.h>
+#include <core/doors/AccountDoors.h>
 #include <core/service/NetEngine.h>
-#include <kit/Values.h>
+#include <core/state/UserControl.h>
+#include <kit/text/Values.h>
 
 SettingView::SettingView(int textSize, bool collected)
-    : ViewController(QStringLiteral("News/Article/SettingPanel.qml")), m_textSize(textSize),
-      m_collected(collected)
+    : ViewController(u"News/Article/SettingPanel.qml"_s), m_textSize(textSize), m_collected(collected)
 {
     setFrame({0, 0, 320, 159});
 }
@@ -22,8 +21,8 @@ void SettingView::newsGetAuthors(const QString &newsId)
 {
     NetEngine::sharedInstance()->newsGetAuthors(newsId, this, [this](const BSAPIResponse &response) {
         const QJsonObject reply = response.jsonResponse.toObject();
-        const QJsonValue author = reply.value(QStringLiteral("Data"));
-        if (Values::flag(reply.value(QStringLiteral("IsSuccess"))) && author.isObject())
+        const QJsonValue author = reply.value(u"Data"_s);
+        if (Values::flag(reply.value(u"IsSuccess"_s)) && author.isObject())
             showAutorInfoBtn(Author::from(author));
     });
 }
@@ -46,7 +45,7 @@ void SettingView::segmentChanged(int index)
 void SettingView::collectionNewsNew()
 {
     if (UserControl::hasCerUserLogin()) return Q_EMIT clickedCollectionBtn();
-    Doors::knock(Doors::open().accountManage, nullptr);
+    Doors::knock(AccountDoors::open().accountManage, nullptr);
     Q_EMIT textViewRemoveSettingView();
 }
 

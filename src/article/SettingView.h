@@ -1,7 +1,7 @@
 #pragma once
 
-#include <core/records/Author.h>
-#include <kit/ViewController.h>
+#include <core/records/people/Author.h>
+#include <kit/screens/ViewController.h>
 
 // The panel above the article's bar: text size, favourite, link, report, and the author once known. It
 // decides nothing: every choice is a signal. 320 × 159.

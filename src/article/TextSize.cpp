@@ -1,7 +1,8 @@
 #include "TextSize.h"
 
-#include <core/AppContext.h>
-#include <kit/UserDefaults.h>
+#include <core/state/AppContext.h>
+#include <core/state/DefaultsKeys.h>
+#include <kit/storage/UserDefaults.h>
 
 namespace {
 
@@ -13,13 +14,11 @@ struct Choice
 };
 constexpr Choice choices[] = {{"small", 9, 75}, {"middle", 13, 100}, {"big", 17, 150}};
 
-const QString key = QStringLiteral("fontSize");
-
 } // namespace
 
 int TextSize::getSize()
 {
-    const QString word = UserDefaults::standard().text(key);
+    const QString word = UserDefaults::standard().text(DefaultsKeys::fontSize);
     for (int index = Small; index <= Big; ++index)
         if (word == QLatin1String(choices[index].word)) return index;
     return Middle;
@@ -31,7 +30,7 @@ int TextSize::choose(double pointSize)
         if (choices[index].pointSize != pointSize) continue;
         const QString word = QLatin1String(choices[index].word);
         AppContext::shared().fontSize = word;
-        UserDefaults::standard().set(key, word);
+        UserDefaults::standard().set(DefaultsKeys::fontSize, word);
         UserDefaults::standard().synchronize();
         return index;
     }
@@ -40,6 +39,6 @@ int TextSize::choose(double pointSize)
 
 QString TextSize::script(int index)
 {
-    return QStringLiteral("document.getElementsByTagName('body')[0].style.webkitTextSizeAdjust= '%1%'")
-        .arg(choices[qBound(0, index, 2)].percent);
+    return u"document.getElementsByTagName('body')[0].style.webkitTextSizeAdjust= '%1%'"_s.arg(
+        choices[qBound(0, index, 2)].percent);
 }

@@ -2,15 +2,15 @@
 
 #include "CheckAllCommentViewController.h"
 
-#include <core/UserControl.h>
 #include <core/records/Records.h>
 #include <core/service/NetEngine.h>
-#include <kit/NavigationController.h>
-#include <kit/Values.h>
+#include <core/state/UserControl.h>
+#include <kit/screens/NavigationController.h>
+#include <kit/text/Values.h>
 
 namespace {
 
-constexpr int mostComments = 20, mostReplies = 20, newestFirst = 1;
+constexpr int mostComments = 20, mostReplies = 20;
 
 UserMessage profile() { return UserControl::currentUserMessage().value_or(UserMessage()); }
 
@@ -48,7 +48,7 @@ QString answeredName(const Comment &thread, const QString &userId)
 } // namespace
 
 ArticleCommentsController::ArticleCommentsController(const News &news, InputBoxView *bar)
-    : ArticleComments(QStringLiteral("News/Comments/ArticleCommentsView.qml")), m_news(news), m_bar(bar),
+    : ArticleComments(u"News/Comments/ArticleCommentsView.qml"_s), m_news(news), m_bar(bar),
       m_composer(news.newsId)
 {
     m_composer.setBar(bar);
@@ -58,7 +58,7 @@ void ArticleCommentsController::addComment()
 {
     if (std::exchange(m_hasAsked, true)) return;
     NetEngine::sharedInstance()->cqQueryNewsComments(
-        m_news.newsId, {}, mostComments, mostReplies, newestFirst, this,
+        m_news.newsId, {}, mostComments, mostReplies, NetEngine::newestFirst, this,
         [this](const BSAPIResponse &response) { querynewsCmtCallback(response); });
 }
 

@@ -2,9 +2,9 @@
 
 #include "CommentRow.h"
 
-#include <core/Doors.h>
+#include <core/doors/ReadingDoors.h>
 #include <core/writing/CommentComposer.h>
-#include <kit/RecordList.h>
+#include <kit/screens/RecordList.h>
 
 // The newest comments under an article, with their replies. What the reader writes in the article's bar
 // stands there as soon as the platform has taken it.

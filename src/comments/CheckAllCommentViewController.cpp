@@ -2,21 +2,20 @@
 
 #include <core/records/Records.h>
 #include <core/service/NetEngine.h>
+#include <core/state/Notifications.h>
 #include <core/widgets/Toasts.h>
-#include <kit/Device.h>
-#include <kit/NavigationController.h>
 #include <kit/NotificationCenter.h>
-#include <kit/PhoneWindow.h>
-#include <kit/Values.h>
+#include <kit/device/Device.h>
+#include <kit/screens/NavigationController.h>
+#include <kit/screens/PhoneWindow.h>
+#include <kit/text/Values.h>
 
 namespace {
 
 constexpr int fullPage = 20, usualPage = 0; // without a number the platform gives a full page
-constexpr int usualReplies = 20, repliesAfterSending = 100, newestFirst = 1;
+constexpr int usualReplies = 20, repliesAfterSending = 100;
 constexpr QRectF restingField{67, 10, 209, 30};
 constexpr double emoticonsWithoutPlace = 20;
-
-QString respondNotification() { return QStringLiteral("respondToDataForComment"); }
 
 // A reply names the comment at the top of its thread; a comment itself stands at the top.
 QString topCommentId(const Comment &entry)
@@ -39,34 +38,36 @@ bool isOnDisplay(const ViewController *screen)
 } // namespace
 
 CheckAllCommentViewController::CheckAllCommentViewController(const News &news)
-    : BaseTableViewController(QStringLiteral("News/Comments/CheckAllCommentView.qml")), m_news(news),
+    : BaseTableViewController(u"News/Comments/CheckAllCommentView.qml"_s), m_news(news),
       m_nav(CustomNav::newsDetailCustomNav(
           news.newsTitle, this, [this] { swipePress(); }, [this] { write({m_news.newsId}); })),
       m_composer(news.newsId)
 {
     setTitle(news.newsTitle);
     NavPart *pen = m_nav->part(CustomNav::Right);
-    pen->label = QStringLiteral("写评论");
+    pen->label = u"写评论"_s;
     pen->frame = {280, 20, 40, 40};
     pen->insets = {0, 12, 20, 8};
-    pen->setPicture(QStringLiteral("top-bianji"));
+    pen->setPicture(u"top-bianji"_s);
     pen->selectedPicture = pen->picture();
-    tableView()->setEmptyGlyph(QStringLiteral("chat_bubble_outline"));
-    tableView()->setEmptyText(QStringLiteral("您还没有发表评论"));
+    tableView()->setEmptyGlyph(u"chat_bubble_outline"_s);
+    tableView()->setEmptyText(u"您还没有发表评论"_s);
 }
 
 void CheckAllCommentViewController::viewDidLoad()
 {
-    NotificationCenter::instance().observe(respondNotification(), this, [this](const Notification &posted) {
-        if (isOnDisplay(this)) respondToDataForComment(Comment(posted.object.toJsonObject()));
-    });
+    NotificationCenter::instance().observe(
+        Notifications::respondToComment, this, [this](const Notification &posted) {
+            if (isOnDisplay(this)) respondToDataForComment(Comment(posted.object.toJsonObject()));
+        });
     tableView()->startReloading();
 }
 
 void CheckAllCommentViewController::query(const QString &olderThan, PageSize size, Answer answer)
 {
     NetEngine::sharedInstance()->cqQueryNewsComments(m_news.newsId, olderThan, size.comments, size.replies,
-                                                     newestFirst, this, std::bind_front(answer, this));
+                                                     NetEngine::newestFirst, this,
+                                                     std::bind_front(answer, this));
 }
 
 void CheckAllCommentViewController::getNewData()
@@ -82,8 +83,8 @@ void CheckAllCommentViewController::querynewsCmtCallback(const BSAPIResponse &re
         m_comments = recordList<Comment>(response.jsonResponse[u"NewsInfoDTOs"]);
         const int count = Values::int32(response.jsonResponse[u"CommentCount"]);
         NotificationCenter::instance().post(
-            QStringLiteral("PosterTwo"), QStringLiteral("This is postertwo"),
-            {{QStringLiteral("key"), QVariant::fromValue(m_comments)}, {QStringLiteral("key1"), count}});
+            Notifications::commentsLoaded, u"This is postertwo"_s,
+            {{u"key"_s, QVariant::fromValue(m_comments)}, {u"key1"_s, count}});
         tableView()->createFootView();
         tableView()->setIsHaveMoreData(m_comments.size() >= fullPage);
         m_rows.replace(commentRows(m_comments, CommentSetting::AllComments));
@@ -133,7 +134,7 @@ void CheckAllCommentViewController::respondToReply(const QString &commentId, con
     if (!thread) return;
     for (const QJsonValue &reply : thread->replayDicArr)
         if (Comment::from(reply).commentId == replyId)
-            return NotificationCenter::instance().post(respondNotification(), reply.toObject());
+            return NotificationCenter::instance().post(Notifications::respondToComment, reply.toObject());
 }
 
 void CheckAllCommentViewController::respondToDataForComment(const Comment &entry)
@@ -182,7 +183,7 @@ void CheckAllCommentViewController::resetCustomKeyBoardStyle()
 
 void CheckAllCommentViewController::sendMessageWithString(const QString &text)
 {
-    const CommentSender::Words words{QStringLiteral("发送评论中..."), QStringLiteral("发送评论成功")};
+    const CommentSender::Words words{u"发送评论中..."_s, u"发送评论成功"_s};
     m_composer.send(text, words, [this, reply = m_composer.target().isReply()](const Comment &) {
         m_showsOwnComment = !reply;
         NetEngine::sharedInstance()->cancelRequestInDelegate(this);

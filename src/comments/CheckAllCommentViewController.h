@@ -6,7 +6,7 @@
 #include <core/records/News.h>
 #include <core/widgets/CustomNav.h>
 #include <core/writing/CommentComposer.h>
-#include <kit/RecordList.h>
+#include <kit/screens/RecordList.h>
 
 // All comments on an article or a photo set, page by page, with their replies; the reader writes and answers
 // here. After every first page it posts "PosterTwo" with the comments ("key") and their count ("key1").

@@ -1,8 +1,8 @@
 #include "CommentRow.h"
 
 #include <cmath>
-#include <core/DotNetDateFormat.h>
-#include <core/writing/CommentText.h>
+#include <core/formats/DotNetDateFormat.h>
+#include <core/writing/text/CommentText.h>
 
 namespace {
 
@@ -45,7 +45,7 @@ ReplyRow::ReplyRow(const Comment &reply, int position, CommentSetting setting)
         return;
     }
     number = QString::number(position);
-    const double timeHeight = lineHeight(QStringLiteral("时间戳"), timePixelSize);
+    const double timeHeight = lineHeight(u"时间戳"_s, timePixelSize);
     height = std::floor(text.height() + belowText + timeHeight + belowReply);
 }
 

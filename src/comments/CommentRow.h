@@ -2,7 +2,7 @@
 
 #include <QVariantList>
 #include <core/records/Comment.h>
-#include <core/writing/RichText.h>
+#include <core/writing/text/RichText.h>
 
 // Below an article the rows stand a little otherwise than on the screen with all comments.
 enum class CommentSetting { UnderArticle, AllComments };

@@ -11,19 +11,18 @@ namespace AppSetup {
 void beforeApplication()
 {
     // The web engine's own protection does not start for root, who runs the app on build machines only.
-    if (geteuid() == 0 &&
-        !qEnvironmentVariable("QTWEBENGINE_CHROMIUM_FLAGS").contains(QStringLiteral("--no-sandbox")))
+    if (geteuid() == 0 && !qEnvironmentVariable("QTWEBENGINE_CHROMIUM_FLAGS").contains(u"--no-sandbox"_s))
         qputenv("QTWEBENGINE_CHROMIUM_FLAGS", qgetenv("QTWEBENGINE_CHROMIUM_FLAGS") + " --no-sandbox");
     // The media library's other engine dies where one of its many optional parts is missing.
     if (!qEnvironmentVariableIsSet("QT_MEDIA_BACKEND")) qputenv("QT_MEDIA_BACKEND", "ffmpeg");
-    QLoggingCategory::setFilterRules(QStringLiteral("qt.webenginecontext.info=false"));
+    QLoggingCategory::setFilterRules(u"qt.webenginecontext.info=false"_s);
     QtWebEngineQuick::initialize();
 }
 
 void afterApplication()
 {
-    QFont font(QStringLiteral("WenQuanYi Micro Hei"));
-    font.setFamilies({QStringLiteral("WenQuanYi Micro Hei"), QStringLiteral("Noto Color Emoji")});
+    QFont font(u"WenQuanYi Micro Hei"_s);
+    font.setFamilies({u"WenQuanYi Micro Hei"_s, u"Noto Color Emoji"_s});
     font.setPixelSize(14);
     QGuiApplication::setFont(font);
 }

@@ -9,22 +9,22 @@ NotificationCenter &NotificationCenter::instance()
     return center;
 }
 
-void NotificationCenter::observe(const QString &name, QObject *receiver, Handler handler)
+void NotificationCenter::observe(NotificationName name, QObject *receiver, Handler handler)
 {
     m_observers.removeIf([](const auto &observer) { return !observer->receiver; });
     m_observers.append(QSharedPointer<Observer>::create(Observer{name, receiver, std::move(handler)}));
 }
 
-void NotificationCenter::forget(QObject *receiver, const QString &name)
+void NotificationCenter::forget(QObject *receiver, std::optional<NotificationName> name)
 {
     m_observers.removeIf([&](const auto &observer) {
-        const bool meant = observer->receiver == receiver && (name.isEmpty() || observer->name == name);
+        const bool meant = observer->receiver == receiver && (!name || observer->name == name);
         if (meant) observer->receiver = nullptr; // a delivery under way skips it too
         return meant;
     });
 }
 
-void NotificationCenter::post(const QString &name, const QVariant &object, const QVariantMap &userInfo)
+void NotificationCenter::post(NotificationName name, const QVariant &object, const QVariantMap &userInfo)
 {
     const Notification notification{name, object, userInfo};
     QCoreApplication *app = QCoreApplication::instance();

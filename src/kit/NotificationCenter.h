@@ -5,11 +5,22 @@
 #include <QPointer>
 #include <QVariant>
 #include <functional>
+#include <optional>
+
+// The name of a notification. Each is a constant that says who posts it, so a misspelt one does not compile.
+struct NotificationName
+{
+    NotificationName() = default;
+    consteval explicit NotificationName(const char *name) : text(name) {}
+    bool operator==(const NotificationName &) const = default;
+
+    QLatin1StringView text;
+};
 
 // What was posted: a name, the object it is about, and further values.
 struct Notification
 {
-    QString name;
+    NotificationName name;
     QVariant object;
     QVariantMap userInfo;
 };
@@ -23,15 +34,16 @@ public:
 
     static NotificationCenter &instance();
 
-    void observe(const QString &name, QObject *receiver, Handler handler);
-    void forget(QObject *receiver, const QString &name = {});
+    void observe(NotificationName name, QObject *receiver, Handler handler);
+    // One name, or all that the receiver has asked for.
+    void forget(QObject *receiver, std::optional<NotificationName> name = {});
     // From another thread the delivery follows on the main thread.
-    void post(const QString &name, const QVariant &object = {}, const QVariantMap &userInfo = {});
+    void post(NotificationName name, const QVariant &object = {}, const QVariantMap &userInfo = {});
 
 private:
     struct Observer
     {
-        QString name;
+        NotificationName name;
         QPointer<QObject> receiver;
         Handler handler;
     };

@@ -6,6 +6,7 @@
 #include <QDateTime>
 #include <cstdio>
 #include <kit/Clock.h>
+#include <kit/Log.h>
 
 using PacketRegistry::GetCommand;
 using PacketRegistry::SetCommand;
@@ -17,7 +18,7 @@ constexpr qsizetype longestHost = 31;
 
 void tellConsole(const char *what)
 {
-    const QString now = QDateTime::currentDateTime().toString(QStringLiteral("[yyyy-MM-dd HH:mm:ss]"));
+    const QString now = QDateTime::currentDateTime().toString(u"[yyyy-MM-dd HH:mm:ss]"_s);
     std::printf("%s %s\n", qUtf8Printable(now), what);
 }
 
@@ -50,7 +51,7 @@ int BaseCommunication::InitSocketEnv(const QString &host, int port, const QByteA
 {
     if (!m_stopped) return -1;
     if (host.toUtf8().size() > longestHost) {
-        qWarning("the push server's name is too long: %s", qUtf8Printable(host));
+        qCWarning(moduleLog, "the push server's name is too long: %s", qUtf8Printable(host));
         return -1;
     }
     m_stopped = false;

@@ -4,7 +4,7 @@
 
 #include <QNetworkProxy>
 #include <QUrl>
-#include <kit/HttpClient.h>
+#include <kit/network/HttpClient.h>
 
 namespace {
 

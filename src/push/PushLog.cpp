@@ -6,8 +6,9 @@
 #include <QThreadPool>
 #include <cstdarg>
 #include <ctime>
-#include <kit/Files.h>
-#include <kit/TextCoding.h>
+#include <kit/Log.h>
+#include <kit/storage/Files.h>
+#include <kit/text/TextCoding.h>
 
 namespace {
 
@@ -33,7 +34,7 @@ const QByteArray &ending()
     static std::time_t second = 0;
     static QByteArray text;
     if (const std::time_t now = std::time(nullptr); std::exchange(second, now) != now)
-        text = QDateTime::currentDateTime().toString(QStringLiteral("yyyy-MM-dd HH:mm:ss")).toLatin1() + '\r';
+        text = QDateTime::currentDateTime().toString(u"yyyy-MM-dd HH:mm:ss"_s).toLatin1() + '\r';
     return text;
 }
 
@@ -41,7 +42,7 @@ void append(const QString &path, const QByteArray &records)
 {
     QFile file(path);
     if (!file.open(QIODevice::Append) || file.write(records) != records.size())
-        qWarning("the push log cannot be written: %s", qPrintable(file.errorString()));
+        qCWarning(moduleLog, "the push log cannot be written: %s", qPrintable(file.errorString()));
 }
 
 // A text that was cut off does not end within a character.
@@ -55,7 +56,7 @@ QByteArray wholeCharacters(QByteArray text)
 void handOver()
 {
     if (qLogQueue.isEmpty()) return;
-    const QString path = Files::caches() + QStringLiteral("/messageCenterLog.log");
+    const QString path = Files::caches() + u"/messageCenterLog.log"_s;
     writer().start([path, records = std::exchange(qLogQueue, {})] { append(path, records); });
 }
 

@@ -1,18 +1,18 @@
 #include "UpgradeNotice.h"
 
-#include <kit/Alert.h>
-#include <kit/Bundle.h>
 #include <kit/Clock.h>
-#include <kit/OutsideApps.h>
-#include <kit/UserDefaults.h>
-#include <kit/Values.h>
+#include <kit/Log.h>
+#include <kit/device/OutsideApps.h>
+#include <kit/dialogs/Alert.h>
+#include <kit/storage/Bundle.h>
+#include <kit/storage/UserDefaults.h>
+#include <kit/text/Values.h>
 
 namespace {
 
-const QString alertVersion = QStringLiteral("ALERT_VERSTION"),
-              alertDate = QStringLiteral("ALERT_VERSION_DATE");
+const QString alertVersion = u"ALERT_VERSTION"_s, alertDate = u"ALERT_VERSION_DATE"_s;
 
-const QString installScheme = QStringLiteral("itms-services");
+const QString installScheme = u"itms-services"_s;
 constexpr int upgradeButton = 1;
 
 bool mayInstallFrom(const QString &address)
@@ -29,9 +29,9 @@ void install(const QString &addresses)
     defaults.remove(alertDate);
     const QStringList parts = addresses.split(u';');
     for (const QString &address : parts) {
-        if (!address.endsWith(QStringLiteral("plist"))) continue;
+        if (!address.endsWith(u"plist"_s)) continue;
         if (!mayInstallFrom(address) || !OutsideApps::open(address, installScheme))
-            qWarning("the new version cannot be installed from %s", qUtf8Printable(address));
+            qCWarning(moduleLog, "the new version cannot be installed from %s", qUtf8Printable(address));
     }
 }
 
@@ -40,8 +40,7 @@ void install(const QString &addresses)
 bool UpgradeNotice::isNews(const QString &announced) const
 {
     if (announced.isNull()) return true;
-    const QString running =
-        m_appVersion.isNull() ? Bundle::infoText(QStringLiteral("CFBundleShortVersionString")) : m_appVersion;
+    const QString running = m_appVersion.isNull() ? Bundle::infoText(Bundle::version) : m_appVersion;
     const UserDefaults &defaults = UserDefaults::standard();
     const bool wasShown = defaults.has(alertVersion) && announced == defaults.text(alertVersion) &&
                           defaults.value(alertDate).toDateTime().toLocalTime().date() == Clock::now().date();
@@ -60,8 +59,8 @@ void UpgradeNotice::check(const ZVMessageEntity &message)
         defaults.set(alertVersion, version);
     defaults.set(alertDate, Clock::now());
     const QString addresses = Values::text(notice[u"Url"]);
-    Alert::show(QStringLiteral("发现新版本"), Values::text(notice[u"Message"]),
-                {QStringLiteral("稍后升级"), QStringLiteral("立即升级")}, this, [addresses](int button) {
+    Alert::show(u"发现新版本"_s, Values::text(notice[u"Message"]), {u"稍后升级"_s, u"立即升级"_s}, this,
+                [addresses](int button) {
                     if (button == upgradeButton) install(addresses);
                 });
 }

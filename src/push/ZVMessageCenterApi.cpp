@@ -4,10 +4,11 @@
 #include "PushLog.h"
 
 #include <QCoreApplication>
-#include <kit/Alert.h>
 #include <kit/NotificationCenter.h>
-#include <kit/Reachability.h>
-#include <kit/Values.h>
+#include <kit/dialogs/Alert.h>
+#include <kit/network/Reachability.h>
+#include <kit/text/Values.h>
+#include <session/SessionNames.h>
 
 namespace {
 
@@ -40,8 +41,7 @@ int ZVMessageCenterApi::StartwithServer(const QString &server, const QString &po
                                         const QString &appId)
 {
     if (userId.isEmpty() || appId.isEmpty()) {
-        Alert::show(QStringLiteral("温馨提示"), QStringLiteral("链接数据失败，请检查网络"),
-                    {QStringLiteral("确认")});
+        Alert::show(u"温馨提示"_s, u"链接数据失败，请检查网络"_s, {u"确认"_s});
         return -1;
     }
     initwithServer(server, port, userId, appId);
@@ -113,8 +113,8 @@ void ZVMessageCenterApi::handOut(const ZVMessageEntity &message)
     if (message.msgtype == u"UP_MSG") return m_upgrade.check(message);
     if (auto *delegate = dynamic_cast<ZVMessageCenterDelegate *>(m_delegate.data()))
         delegate->ZVMessageCenterMessage(message);
-    NotificationCenter::instance().post(QStringLiteral("ZVMessageCenterApiNotification"), {},
-                                        {{QStringLiteral("message"), QVariant::fromValue(message)}});
+    NotificationCenter::instance().post(Notifications::pushMessage, {},
+                                        {{u"message"_s, QVariant::fromValue(message)}});
 }
 
 int ZVMessageCenterApi::send(Attributes attributes)

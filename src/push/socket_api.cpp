@@ -4,7 +4,7 @@
 #include "PushLog.h"
 
 #include <algorithm>
-#include <kit/TextCoding.h>
+#include <kit/text/TextCoding.h>
 
 socket_api::socket_api() : m_client([this](quint64 packet) { return HandleBlockCallbackFunc(packet); }) {}
 

@@ -2,7 +2,7 @@
 
 #include <QHash>
 #include <QMutex>
-#include <kit/Bundle.h>
+#include <kit/storage/Bundle.h>
 
 namespace {
 
@@ -17,16 +17,16 @@ QVariantMap withLocalPorts(QVariantMap list)
 {
     for (QVariant &value : list) {
         QString text = value.toString();
-        text.replace(QStringLiteral("{port}"), QString::number(servicePort));
-        value = text.replace(QStringLiteral("{push-port}"), QString::number(pushPort));
+        text.replace(u"{port}"_s, QString::number(servicePort));
+        value = text.replace(u"{push-port}"_s, QString::number(pushPort));
     }
     return list;
 }
 
 QString environment()
 {
-    const QVariantMap endpoints = Endpoints::propertyList(QStringLiteral("ipFile.plist"));
-    return endpoints.value(QStringLiteral("api_environment")).toString();
+    const QVariantMap endpoints = Endpoints::propertyList(u"ipFile.plist"_s);
+    return endpoints.value(u"api_environment"_s).toString();
 }
 
 bool namesWebHost(const QString &key)
@@ -66,10 +66,10 @@ QVariantMap propertyList(const QString &name)
 
 QString host(const QString &service)
 {
-    return environment() + propertyList(QStringLiteral("hostFile.plist")).value(service).toString();
+    return environment() + propertyList(u"hostFile.plist"_s).value(service).toString();
 }
 
-QString base(const QString &service) { return QStringLiteral("http://") + host(service); }
+QString base(const QString &service) { return u"http://"_s + host(service); }
 
 bool isPlatform(const QUrl &address)
 {

@@ -3,19 +3,19 @@
 #include "Endpoints.h"
 
 #include <QMutex>
-#include <kit/Bundle.h>
-#include <kit/Files.h>
-#include <kit/PropertyList.h>
-#include <kit/Secrets.h>
-#include <kit/Values.h>
+#include <kit/storage/Bundle.h>
+#include <kit/storage/Files.h>
+#include <kit/storage/PropertyList.h>
+#include <kit/storage/Secrets.h>
+#include <kit/text/Values.h>
 
 namespace {
 
-const QString resources = QStringLiteral("LoginAndRegisterResources.bundle/");
-const QStringList secretKeys{QStringLiteral("PASSWORD"), QStringLiteral("ANONYMOUSPASSWORD"),
-                             QStringLiteral("ApplicationContext"), QStringLiteral("AnonApplicationContext")};
+const QString resources = u"LoginAndRegisterResources.bundle/"_s;
+const QStringList secretKeys{u"PASSWORD"_s, u"ANONYMOUSPASSWORD"_s, u"ApplicationContext"_s,
+                             u"AnonApplicationContext"_s};
 
-QString recordPath() { return Files::documents() + QStringLiteral("/userinfo.plist"); }
+QString recordPath() { return Files::documents() + u"/userinfo.plist"_s; }
 
 // The file stays the truth: it is read each time, but parsed only when it is not what it was.
 QVariantMap storedRecord()
@@ -31,7 +31,7 @@ QVariantMap storedRecord()
 QString opened(const QString &key, const QVariant &stored)
 {
     const QString text = Values::text(stored);
-    if (text.isEmpty()) return QStringLiteral("");
+    if (text.isEmpty()) return u""_s;
     return secretKeys.contains(key) ? Secrets::instance().unseal(text) : text;
 }
 
@@ -53,26 +53,22 @@ bool sealPlainSecrets(QVariantMap &record, const QVariantMap &changes)
 
 namespace FileUtil {
 
-QVariantMap getConfigInfo()
-{
-    return Endpoints::propertyList(resources + QStringLiteral("config-zvqtn.plist"));
-}
+QVariantMap getConfigInfo() { return Endpoints::propertyList(resources + u"config-zvqtn.plist"_s); }
 
 QString getPlaceHolderTextByKey(const QString &key)
 {
-    const QVariantMap texts =
-        Bundle::propertyList(resources + QStringLiteral("internationalization-zvqtn.plist"));
+    const QVariantMap texts = Bundle::propertyList(resources + u"internationalization-zvqtn.plist"_s);
     return texts.contains(key) ? texts.value(key).toString() : QString();
 }
 
 QString getURLAddressByKey(const QString &key)
 {
     const QVariantMap configuration = getConfigInfo();
-    if (configuration.isEmpty() || key == u"CONPORT") return QStringLiteral("");
-    const QVariantMap endpoints = Endpoints::propertyList(QStringLiteral("ipFile.plist"));
-    const QString environment = endpoints.value(QStringLiteral("api_environment")).toString();
+    if (configuration.isEmpty() || key == u"CONPORT") return u""_s;
+    const QVariantMap endpoints = Endpoints::propertyList(u"ipFile.plist"_s);
+    const QString environment = endpoints.value(u"api_environment"_s).toString();
     const QString place = environment + configuration.value(key).toString();
-    return key == u"CONADDRESS" ? place : endpoints.value(QStringLiteral("api_header")).toString() + place;
+    return key == u"CONADDRESS" ? place : endpoints.value(u"api_header"_s).toString() + place;
 }
 
 QVariantMap getUserInfoDic()

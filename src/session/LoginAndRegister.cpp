@@ -2,14 +2,15 @@
 
 #include "Endpoints.h"
 #include "FileUtil.h"
+#include "SessionNames.h"
 
 #include <QJsonDocument>
-#include <kit/Base64.h>
-#include <kit/Bundle.h>
-#include <kit/JsonText.h>
 #include <kit/NotificationCenter.h>
-#include <kit/Reachability.h>
-#include <kit/UserDefaults.h>
+#include <kit/network/Reachability.h>
+#include <kit/storage/Bundle.h>
+#include <kit/storage/UserDefaults.h>
+#include <kit/text/Base64.h>
+#include <kit/text/JsonText.h>
 
 namespace {
 
@@ -25,10 +26,10 @@ bool namesOfficialAccount()
 // The text of the "ContextDTO" object exactly as the service wrote it, up to its first closing brace.
 QString credentialIn(const QString &reply)
 {
-    const QString mark = QStringLiteral("\"ContextDTO\":");
+    const QString mark = u"\"ContextDTO\":"_s;
     const qsizetype at = reply.indexOf(mark);
     const qsizetype end = at < 0 ? -1 : reply.indexOf(u'}', at);
-    if (end < 0) return QStringLiteral("");
+    if (end < 0) return u""_s;
     const qsizetype start = at + mark.size();
     return BASE64::base64Encode(reply.mid(start, end - start + 1).toUtf8());
 }
@@ -41,7 +42,7 @@ LoginAndRegister *LoginAndRegister::sharedLoginAndRegister()
     return &session;
 }
 
-LoginAndRegister::LoginAndRegister() { UserDefaults::standard().keepInMemory(QStringLiteral("Appliction")); }
+LoginAndRegister::LoginAndRegister() { UserDefaults::standard().keepInMemory(DefaultsKeys::credential); }
 
 QString LoginAndRegister::getBase64CodedHttpAuthenticationHeader() const
 {
@@ -51,14 +52,14 @@ QString LoginAndRegister::getBase64CodedHttpAuthenticationHeader() const
 QString LoginAndRegister::getSessionId() const
 {
     const QByteArray context = BASE64::base64Decode(getBase64CodedHttpAuthenticationHeader());
-    const QJsonValue id = QJsonDocument::fromJson(context).object().value(QStringLiteral("SessionID"));
+    const QJsonValue id = QJsonDocument::fromJson(context).object().value(u"SessionID"_s);
     return id.isString() ? id.toString() : QString();
 }
 
 QString LoginAndRegister::getUserID() const
 {
     const QString id = getUserInfo(namesOfficialAccount() ? "LOGINUSERID" : "ANONYMOUSUSERNAME");
-    return id.isNull() && FileUtil::getUserInfoDic().isEmpty() ? QStringLiteral("") : id;
+    return id.isNull() && FileUtil::getUserInfoDic().isEmpty() ? u""_s : id;
 }
 
 QString LoginAndRegister::getUserAccount() const
@@ -79,19 +80,18 @@ bool LoginAndRegister::keepOfficialLogin(const QString &account, const QString &
                                          const LoginLibraryReply &reply)
 {
     m_officialLoginResult = reply.text;
-    return keep({{QStringLiteral("USERNAME"), account},
-                 {QStringLiteral("LOGINSTATUS"), QStringLiteral("YES")},
-                 {QStringLiteral("LOGINUSERID"), reply.loginUserId()},
-                 {QStringLiteral("PASSWORD"), password},
-                 {QStringLiteral("ApplicationContext"), reply.text}});
+    return keep({{u"USERNAME"_s, account},
+                 {u"LOGINSTATUS"_s, u"YES"_s},
+                 {u"LOGINUSERID"_s, reply.loginUserId()},
+                 {u"PASSWORD"_s, password},
+                 {u"ApplicationContext"_s, reply.text}});
 }
 
 bool LoginAndRegister::endOfficialLogin(bool forgetAccount)
 {
-    QVariantMap changes{{QStringLiteral("LOGINSTATUS"), QStringLiteral("NO")}};
+    QVariantMap changes{{u"LOGINSTATUS"_s, u"NO"_s}};
     if (forgetAccount)
-        for (const char *key : {"USERNAME", "PASSWORD"})
-            changes.insert(QLatin1String(key), QStringLiteral(""));
+        for (const char *key : {"USERNAME", "PASSWORD"}) changes.insert(QLatin1String(key), u""_s);
     if (!keep(changes)) return false;
     m_officialLoginResult.clear();
     registerWhenAlone();
@@ -108,27 +108,25 @@ bool LoginAndRegister::keep(const QVariantMap &changes)
 void LoginAndRegister::sessionChanged()
 {
     UserDefaults &defaults = UserDefaults::standard();
-    defaults.set(QStringLiteral("userId"), getUserID());
-    defaults.set(QStringLiteral("Appliction"), getBase64CodedHttpAuthenticationHeader());
+    defaults.set(DefaultsKeys::userId, getUserID());
+    defaults.set(DefaultsKeys::credential, getBase64CodedHttpAuthenticationHeader());
 }
 
 void LoginAndRegister::announceLogin(QObject *sender, const LoginLibraryReply &reply, const QString &account,
                                      bool anonymous)
 {
     QVariantMap info = reply.json.toVariantMap();
-    info.insert(QStringLiteral("UserAccount"), account);
-    info.insert(QStringLiteral("AccountType"), anonymous ? QStringLiteral("1") : QStringLiteral("0"));
-    info.insert(QStringLiteral("CurrentNetStatus"),
-                Reachability::instance().text(Endpoints::host(QStringLiteral("login"))));
-    NotificationCenter::instance().post(QStringLiteral("ZVLoginIn"), QVariant::fromValue(sender), info);
+    info.insert(u"UserAccount"_s, account);
+    info.insert(u"AccountType"_s, anonymous ? u"1"_s : u"0"_s);
+    info.insert(u"CurrentNetStatus"_s, Reachability::instance().text(Endpoints::host(u"login"_s)));
+    NotificationCenter::instance().post(Notifications::loginIn, QVariant::fromValue(sender), info);
 }
 
 QString LoginAndRegister::loginBody(const QString &account, const QString &password, bool anonymous)
 {
     return JsonText::filled(
-        QStringLiteral(R"({"dto":{"Account":"%@","Password":"%@","AppId":"%@","AccountType":"%@"}})"),
-        {account, password, Bundle::infoText(QStringLiteral("APPID")),
-         anonymous ? QStringLiteral("1") : QStringLiteral("0")});
+        uR"({"dto":{"Account":"%@","Password":"%@","AppId":"%@","AccountType":"%@"}})"_s,
+        {account, password, Bundle::infoText(Bundle::appId), anonymous ? u"1"_s : u"0"_s});
 }
 
 void LoginAndRegister::customFaceStyle(int style)
@@ -139,15 +137,15 @@ void LoginAndRegister::customFaceStyle(int style)
 
 QString LoginAndRegister::faceStyleSuffix() const
 {
-    if (m_customFace) return QStringLiteral("custom");
+    if (m_customFace) return u"custom"_s;
     switch (m_faceStyle) {
     case 1:
-        return QStringLiteral("red");
+        return u"red"_s;
     case 2:
-        return QStringLiteral("green");
+        return u"green"_s;
     case 4:
-        return QStringLiteral("black");
+        return u"black"_s;
     default:
-        return QStringLiteral("blue");
+        return u"blue"_s;
     }
 }

@@ -86,7 +86,7 @@ private:
     static constexpr int shortTimeout = 8'000, longTimeout = 15'000; // milliseconds
     struct Login
     {
-        QString key = QStringLiteral("LOGINURL");
+        QString key = u"LOGINURL"_s;
         QString account, password;
         bool anonymous = true;
         int timeout = shortTimeout;
@@ -135,3 +135,6 @@ QString getMacAddress();
 QString anonymousAccount();
 
 } // namespace GeneralUtil
+
+// The app's one session.
+inline LoginAndRegister *session() { return LoginAndRegister::sharedLoginAndRegister(); }

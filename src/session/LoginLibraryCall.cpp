@@ -4,22 +4,22 @@
 
 #include <QJsonDocument>
 #include <QUrl>
-#include <kit/HttpClient.h>
-#include <kit/Values.h>
+#include <kit/network/HttpClient.h>
+#include <kit/text/Values.h>
 
-bool LoginLibraryReply::isSuccess() const { return Values::flag(json.value(QStringLiteral("IsSuccess"))); }
+bool LoginLibraryReply::isSuccess() const { return Values::flag(json.value(u"IsSuccess"_s)); }
 
-QString LoginLibraryReply::message() const { return Values::text(json.value(QStringLiteral("Message")), {}); }
+QString LoginLibraryReply::message() const { return Values::text(json.value(u"Message"_s), {}); }
 
 QString LoginLibraryReply::loginUserId() const
 {
-    const QJsonObject context = json.value(QStringLiteral("ContextDTO")).toObject();
-    return Values::text(context.value(QStringLiteral("LoginUserID")));
+    const QJsonObject context = json.value(u"ContextDTO"_s).toObject();
+    return Values::text(context.value(u"LoginUserID"_s));
 }
 
 void LoginLibraryCall::send(QObject *receiver, std::function<void(const LoginLibraryReply &)> answer) const
 {
-    const QString place = key.contains(QStringLiteral("://")) ? key : FileUtil::getURLAddressByKey(key);
+    const QString place = key.contains(u"://"_s) ? key : FileUtil::getURLAddressByKey(key);
     HttpRequest request;
     request.address = QUrl(place).toString(QUrl::FullyEncoded);
     request.headers = {{"ApplicationContext", {}}, {"Content-Type", "application/json; charset=utf-8"}};

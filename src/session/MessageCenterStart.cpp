@@ -5,16 +5,15 @@
 #include "LoginAndRegister.h"
 #include "SilentLogin.h"
 
-#include <kit/Alert.h>
-#include <kit/Bundle.h>
-#include <kit/JsonText.h>
-#include <kit/Values.h>
+#include <kit/Log.h>
+#include <kit/dialogs/Alert.h>
+#include <kit/storage/Bundle.h>
+#include <kit/text/JsonText.h>
+#include <kit/text/Values.h>
 
 namespace {
 
-LoginAndRegister *session() { return LoginAndRegister::sharedLoginAndRegister(); }
-
-QString appId() { return Bundle::infoText(QStringLiteral("APPID")); }
+QString appId() { return Bundle::infoText(Bundle::appId); }
 
 // Account events carry a name and a password: only those of the platform itself count.
 bool isFromPlatform(const PushChannel::Message &message)
@@ -26,40 +25,42 @@ bool isFromPlatform(const PushChannel::Message &message)
 bool mayLogIn()
 {
     const QVariantMap record = FileUtil::getUserInfoDic();
-    const QVariant status = record.value(QStringLiteral("LOGINSTATUS"));
+    const QVariant status = record.value(u"LOGINSTATUS"_s);
     return !record.isEmpty() && (!status.isValid() || status.toString() == u"NO");
 }
 
 // What the reader is told of an event; nothing when it is none to follow.
 QString newsOf(const QJsonObject &event, bool fromLoginScreen)
 {
-    const QString code = Values::text(event.value(QStringLiteral("Code")));
-    const QJsonValue registered = event.value(QStringLiteral("IsRegistered"));
+    const QString code = Values::text(event.value(u"Code"_s));
+    const QJsonValue registered = event.value(u"IsRegistered"_s);
     const bool isNew = fromLoginScreen ? !registered.isUndefined() : Values::text(registered) == u"0";
-    if (code == u"User_Reg" && isNew) return QStringLiteral("注册成功");
-    return code == u"User_UpPwd" ? QStringLiteral("密码重设成功") : QString();
+    if (code == u"User_Reg" && isNew) return u"注册成功"_s;
+    return code == u"User_UpPwd" ? u"密码重设成功"_s : QString();
 }
 
 void accountEvent(const PushChannel::Message &message, bool fromLoginScreen)
 {
-    if (!isFromPlatform(message)) return qWarning("an account event that names a user was ignored");
+    if (!isFromPlatform(message)) {
+        qCWarning(moduleLog, "an account event that names a user was ignored");
+        return;
+    }
     const QJsonObject event = message.document().toObject();
     const QString news = newsOf(event, fromLoginScreen);
-    const QString account = Values::text(event.value(QStringLiteral("Account")));
+    const QString account = Values::text(event.value(u"Account"_s));
     if (news.isEmpty() || account.isEmpty() || !mayLogIn()) return;
     using SilentLogin::Cause;
     SilentLogin::autoLogin(fromLoginScreen ? Cause::AccountPushAtLoginScreen : Cause::AccountPush, account,
-                           Values::text(event.value(QStringLiteral("Pwd"))));
-    if (!fromLoginScreen) Alert::show(QStringLiteral("温馨提示"), news, {QStringLiteral("知道了")});
+                           Values::text(event.value(u"Pwd"_s)));
+    if (!fromLoginScreen) Alert::show(u"温馨提示"_s, news, {u"知道了"_s});
 }
 
 void businessMessage(const PushChannel::Message &message, bool fromLoginScreen)
 {
-    QVariantMap handed{{QStringLiteral("MSGTYPE"), message.msgtype},
-                       {QStringLiteral("MSG"), message.msg.toUtf8()}};
+    QVariantMap handed{{u"MSGTYPE"_s, message.msgtype}, {u"MSG"_s, message.msg.toUtf8()}};
     if (!fromLoginScreen) {
-        handed.insert(QStringLiteral("ProductType"), message.productType);
-        handed.insert(QStringLiteral("ProductSecondType"), message.productSecondType);
+        handed.insert(u"ProductType"_s, message.productType);
+        handed.insert(u"ProductSecondType"_s, message.productSecondType);
     }
     if (session()->delegate()) session()->delegate()->getMessageFromSocketWithMessage(handed);
 }
@@ -77,30 +78,32 @@ void MessageCenterStart::startConComponent(const QString &userId, bool fromLogin
     const QVariantMap configuration = FileUtil::getConfigInfo();
     if (!channel || configuration.isEmpty()) return;
     const int result =
-        channel->StartwithServer(FileUtil::getURLAddressByKey(QStringLiteral("CONADDRESS")),
-                                 configuration.value(QStringLiteral("CONPORT")).toString(), userId, appId());
+        channel->StartwithServer(FileUtil::getURLAddressByKey(u"CONADDRESS"_s),
+                                 configuration.value(u"CONPORT"_s).toString(), userId, appId());
     session()->setMessageCenterStartResult(result);
-    channel->SetAppVersion(Bundle::infoText(QStringLiteral("CFBundleShortVersionString")));
-    if (result != 0) return qWarning("the push channel does not start (%d)", result);
+    channel->SetAppVersion(Bundle::infoText(Bundle::version));
+    if (result != 0) {
+        qCWarning(moduleLog, "the push channel does not start (%d)", result);
+        return;
+    }
     session()->setSocketUID(userId);
-    channel->RegisterCallBackForKey(
-        QStringLiteral("USER_MSG"),
-        [fromLoginScreen](const PushChannel::Message &message) { accountEvent(message, fromLoginScreen); });
-    channel->RegisterCallBackForKey(QStringLiteral("BUSI_MSG"),
-                                    [fromLoginScreen](const PushChannel::Message &message) {
-                                        businessMessage(message, fromLoginScreen);
-                                    });
+    channel->RegisterCallBackForKey(u"USER_MSG"_s, [fromLoginScreen](const PushChannel::Message &message) {
+        accountEvent(message, fromLoginScreen);
+    });
+    channel->RegisterCallBackForKey(u"BUSI_MSG"_s, [fromLoginScreen](const PushChannel::Message &message) {
+        businessMessage(message, fromLoginScreen);
+    });
 }
 
 void MessageCenterStart::ZVLoginUserOnLineWith(const QString &name)
 {
     const QString body =
-        JsonText::filled(QStringLiteral(R"({"msgDTO":{"AppId":"%@","UserId":"%@","Message":"%@上线啦！"}})"),
+        JsonText::filled(uR"({"msgDTO":{"AppId":"%@","UserId":"%@","Message":"%@上线啦！"}})"_s,
                          {appId(), session()->getUserID(), name});
-    LoginLibraryCall notice{QStringLiteral("SendMesToAppOwnerURL"), body};
+    LoginLibraryCall notice{u"SendMesToAppOwnerURL"_s, body};
     notice.withCredential = true;
     notice.send(session(), [](const LoginLibraryReply &reply) {
-        qInfo("online notice: status %d, succeeded %d, %s", reply.status, reply.isSuccess(),
-              qUtf8Printable(reply.message()));
+        qCInfo(moduleLog, "online notice: status %d, succeeded %d, %s", reply.status, reply.isSuccess(),
+               qUtf8Printable(reply.message()));
     });
 }

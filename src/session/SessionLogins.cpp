@@ -5,10 +5,11 @@
 #include "LoginAndRegister.h"
 #include "PushUserSwitch.h"
 
-#include <kit/Device.h>
-#include <kit/HttpClient.h>
-#include <kit/Reachability.h>
-#include <kit/Secrets.h>
+#include <kit/Log.h>
+#include <kit/device/Device.h>
+#include <kit/network/HttpClient.h>
+#include <kit/network/Reachability.h>
+#include <kit/storage/Secrets.h>
 
 namespace {
 
@@ -25,7 +26,7 @@ bool hasAnonymousAccount()
 // no anonymous account to fall back on.
 bool needsRegistration()
 {
-    const bool official = LoginAndRegister::sharedLoginAndRegister()->isUserOfficialLogin();
+    const bool official = session()->isUserOfficialLogin();
     return getUserInfo("LOGINUSERID").isEmpty() || (!official && !hasAnonymousAccount());
 }
 
@@ -60,7 +61,7 @@ void LoginAndRegister::send(const Login &login, Answered answered)
     const bool anyStatus = login.anyStatus;
     call.send(this, [anyStatus, answered = std::move(answered)](const LoginLibraryReply &reply) {
         const bool succeeded = (anyStatus || reply.status == 200) && reply.isSuccess();
-        if (!succeeded) qInfo("a login of the session did not succeed (status %d)", reply.status);
+        if (!succeeded) qCInfo(moduleLog, "a login of the session did not succeed (status %d)", reply.status);
         answered(reply, succeeded);
     });
 }
@@ -80,7 +81,7 @@ void LoginAndRegister::readyOnApplicationRun()
     Reachability &network = Reachability::instance();
     connect(&network, &Reachability::returned, this, &LoginAndRegister::networkReturned,
             Qt::UniqueConnection);
-    network.status(Endpoints::host(QStringLiteral("login"))); // watched from now on
+    network.status(Endpoints::host(u"login"_s)); // watched from now on
     const auto ended = [this](bool) {
         m_launched = true;
         sessionChanged();
@@ -153,14 +154,13 @@ void LoginAndRegister::refreshOfficial(int timeout, Done done)
         // Whoever logged out or changed the account in the meantime does not get the old session back.
         if (!succeeded || !isUserOfficialLogin() || getUserInfo("USERNAME") != account) return done(false);
         m_officialLoginResult = reply.text;
-        done(keep({{QStringLiteral("ApplicationContext"), reply.text}}));
+        done(keep({{u"ApplicationContext"_s, reply.text}}));
     });
 }
 
 void LoginAndRegister::networkReturned(const QString &host)
 {
-    if (host == Endpoints::host(QStringLiteral("login")))
-        inTurn([this](Done done) { returnToAccount(std::move(done)); });
+    if (host == Endpoints::host(u"login"_s)) inTurn([this](Done done) { returnToAccount(std::move(done)); });
 }
 
 void LoginAndRegister::returnToAccount(Done done)
@@ -191,14 +191,13 @@ void LoginAndRegister::registerWhenAlone()
 void LoginAndRegister::anonymousRegister(bool announce, Done done)
 {
     const QString account = GeneralUtil::anonymousAccount(), password = account.left(anonymousPasswordLength);
-    const Login registration{
-        .key = QStringLiteral("ANONYMOUSREGISTERURL"), .account = account, .password = password};
+    const Login registration{.key = u"ANONYMOUSREGISTERURL"_s, .account = account, .password = password};
     send(registration, [=, this](const LoginLibraryReply &reply, bool succeeded) {
-        const QVariantMap keys{{QStringLiteral("ANONYMOUSUSERNAME"), reply.loginUserId()},
-                               {QStringLiteral("ANONYMOUSPASSWORD"), password},
-                               {QStringLiteral("ANONYMOUSLOGINSTATUS"), QStringLiteral("YES")},
-                               {QStringLiteral("ANONYMOUSUSERACCOUNT"), account},
-                               {QStringLiteral("AnonApplicationContext"), reply.text}};
+        const QVariantMap keys{{u"ANONYMOUSUSERNAME"_s, reply.loginUserId()},
+                               {u"ANONYMOUSPASSWORD"_s, password},
+                               {u"ANONYMOUSLOGINSTATUS"_s, u"YES"_s},
+                               {u"ANONYMOUSUSERACCOUNT"_s, account},
+                               {u"AnonApplicationContext"_s, reply.text}};
         if (!succeeded || !keep(keys)) return done(false);
         if (announce && !isUserOfficialLogin()) { // somebody may have logged in by hand in the meantime
             announceLogin(this, reply, account, true);
@@ -214,7 +213,7 @@ void LoginAndRegister::anonymousLogin(bool announce, bool anyStatus, Done done)
     const Login login{
         .account = account, .password = getUserInfo("ANONYMOUSPASSWORD"), .anyStatus = anyStatus};
     send(login, [=, this](const LoginLibraryReply &reply, bool succeeded) {
-        if (!succeeded || !keep({{QStringLiteral("AnonApplicationContext"), reply.text}})) return done(false);
+        if (!succeeded || !keep({{u"AnonApplicationContext"_s, reply.text}})) return done(false);
         if (announce && !isUserOfficialLogin()) announceLogin(this, reply, account, true);
         done(true);
     });

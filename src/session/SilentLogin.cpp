@@ -3,6 +3,8 @@
 #include "LoginAndRegister.h"
 #include "PushUserSwitch.h"
 
+#include <kit/Log.h>
+
 namespace {
 
 struct Manner
@@ -22,8 +24,6 @@ constexpr Manner manners[] = {
 };
 
 QPointer<QObject> loginScreen;
-
-LoginAndRegister *session() { return LoginAndRegister::sharedLoginAndRegister(); }
 
 // Who is logged in officially; null when nobody is.
 QString officialAccount()
@@ -46,12 +46,18 @@ void complete(const Manner &manner, const QString &account, const QString &passw
 void SilentLogin::autoLogin(Cause cause, const QString &account, const QString &password)
 {
     const Manner manner = manners[int(cause)];
-    const LoginLibraryCall call{QStringLiteral("LOGINURL"),
-                                LoginAndRegister::loginBody(account, password, false), manner.timeout};
+    const LoginLibraryCall call{u"LOGINURL"_s, LoginAndRegister::loginBody(account, password, false),
+                                manner.timeout};
     call.send(session(), [=, before = officialAccount()](const LoginLibraryReply &reply) {
         const bool succeeded = (manner.anyStatus || reply.status == 200) && reply.isSuccess();
-        if (!succeeded) return qInfo("a silent login did not succeed (status %d)", reply.status);
-        if (officialAccount() != before) return qInfo("a silent login came after another login or a logout");
+        if (!succeeded) {
+            qCInfo(moduleLog, "a silent login did not succeed (status %d)", reply.status);
+            return;
+        }
+        if (officialAccount() != before) {
+            qCInfo(moduleLog, "a silent login came after another login or a logout");
+            return;
+        }
         complete(manner, account, password, reply);
     });
 }

@@ -54,7 +54,7 @@ QString ZVMessageEntity::description() const
 {
     QString lines;
     for (const Attribute &attribute : attributes)
-        lines += QStringLiteral("\n ") + QLatin1String(attribute.label) + this->*attribute.text;
+        lines += u"\n "_s + QLatin1String(attribute.label) + this->*attribute.text;
     return lines;
 }
 
@@ -65,7 +65,7 @@ QString PushJson::repaired(const QString &text)
     bool inText = false, escaped = false;
     for (const QChar character : text) {
         if (inText && character == u'\n')
-            whole += escaped ? QStringLiteral("n") : QStringLiteral("\\n");
+            whole += escaped ? u"n"_s : u"\\n"_s;
         else
             whole += character;
         if (character == u'"' && !escaped) inText = !inText;

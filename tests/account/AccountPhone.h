@@ -4,13 +4,14 @@
 
 #include <QTemporaryDir>
 #include <account/AccountScreens.h>
-#include <core/Doors.h>
-#include <kit/Bundle.h>
+#include <core/doors/Doors.h>
+#include <core/state/Notifications.h>
 #include <kit/Clock.h>
-#include <kit/Device.h>
 #include <kit/NotificationCenter.h>
-#include <kit/Reachability.h>
-#include <kit/UserDefaults.h>
+#include <kit/device/Device.h>
+#include <kit/network/Reachability.h>
+#include <kit/storage/Bundle.h>
+#include <kit/storage/UserDefaults.h>
 #include <session/Endpoints.h>
 #include <session/FileUtil.h>
 #include <session/LARDelegate.h>
@@ -38,9 +39,10 @@ class Witness : public QObject, public PushChannel, public LARDelegate
 public:
     Witness()
     {
-        for (const char *name : {"ZVLoginIn", "ZVLoginOut", "BindPhoneSuccess"})
+        for (const NotificationName name :
+             {Notifications::loginIn, Notifications::loginOut, Notifications::bindPhoneSuccess})
             NotificationCenter::instance().observe(name, this, [this](const Notification &notification) {
-                events << notification.name;
+                events << notification.name.text;
                 posted = notification;
             });
     }
@@ -108,7 +110,6 @@ public:
         session()->setDelegate(nullptr);
     }
 
-    static LoginAndRegister *session() { return LoginAndRegister::sharedLoginAndRegister(); }
     static QString stored(const char *key) { return FileUtil::getUserInfo(key); }
     Phone *operator->() const { return m_phone.get(); }
 

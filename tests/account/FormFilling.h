@@ -3,8 +3,8 @@
 #include "Phone.h"
 
 #include <QTest>
-#include <kit/Alert.h>
-#include <kit/WebPage.h>
+#include <kit/dialogs/Alert.h>
+#include <kit/web/WebPage.h>
 #include <platform/Platform.h>
 
 // What a person does with the account screens, for any holder of a phone and a platform.

@@ -6,7 +6,7 @@ class TestEmailForms : public QObject
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(QStringLiteral("qrc:/"))); }
+    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void registrationEndsAtTheLoginForm();
     void registrationNeedsTheDevicesAccount();
     void recoveryIsSentOnceAVisit();
@@ -40,7 +40,7 @@ void TestEmailForms::registrationEndsAtTheLoginForm()
     QVERIFY(phone.enter("email", "new@example.com"));
     QCOMPARE(phone.answerTo("register button"), "请到您的邮箱进行注册验证");
     QCOMPARE(phone.lastBody("register-email"),
-             R"({"emailRegDTO":{"Account":"new@example.com","AnonyUserId":")" + phone.session()->getUserID() +
+             R"({"emailRegDTO":{"Account":"new@example.com","AnonyUserId":")" + session()->getUserID() +
                  R"(","Password":"abc123"}})");
     QVERIFY(phone->item("login button"));
     QVERIFY(phone.witness.events.isEmpty());
@@ -99,7 +99,7 @@ void TestEmailForms::bindingLeavesTheScreenOpen()
     QVERIFY(phone.enter("email", "ashu@example.com"));
     QCOMPARE(phone.answerTo("send button"), "请到您的邮箱完成绑定");
     QCOMPARE(phone.lastBody("bind-email"), R"({"Account":"ashu@example.com","OldAccount":"ashu","UserId":")" +
-                                               phone.session()->getUserID() + R"("})");
+                                               session()->getUserID() + R"("})");
     QVERIFY(phone.lastCarriedCredential("bind-email"));
     QVERIFY(phone->holds("send button") && !phone.canUse("send button"));
 }

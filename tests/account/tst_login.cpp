@@ -1,15 +1,15 @@
 #include "AccountPhone.h"
 #include "TestMain.h"
 
-#include <account/LoginViewController.h>
-#include <kit/Files.h>
+#include <account/login/LoginViewController.h>
+#include <kit/storage/Files.h>
 
 // The ways into the login form, and everything that it sends, remembers and says.
 class TestLogin : public QObject
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(QStringLiteral("qrc:/"))); }
+    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void loginIsStoredAndAnnounced();
     void failuresAreToldAndChangeNothing();
     void loginThatCannotBeStoredIsNone();
@@ -23,7 +23,7 @@ private Q_SLOTS:
 void TestLogin::loginIsStoredAndAnnounced()
 {
     AccountPhone phone;
-    const QString anonymous = phone.session()->getUserID();
+    const QString anonymous = session()->getUserID();
     phone.openAccount();
     QVERIFY(phone.enter("account", "ashu") && phone.enter("password", "lanwan3"));
     QCOMPARE(phone->item("password")->property("displayText").toString(), "•••••••");
@@ -31,8 +31,8 @@ void TestLogin::loginIsStoredAndAnnounced()
     QCOMPARE(Hud::texts(), {"请稍候，正在登录....."});
     QVERIFY(phone->losesSight("login button"));
 
-    const QString user = phone.session()->getUserID();
-    QVERIFY(phone.session()->isUserOfficialLogin() && user != anonymous);
+    const QString user = session()->getUserID();
+    QVERIFY(session()->isUserOfficialLogin() && user != anonymous);
     QCOMPARE(phone.stored("USERNAME"), "ashu");
     QCOMPARE(phone.stored("PASSWORD"), "lanwan3");
     QCOMPARE(phone.witness.events,
@@ -136,7 +136,7 @@ void TestLogin::keyboardAloneIsEnough()
     for (int stop = 0; stop < 2; ++stop) phone->press(Qt::Key_Tab);
     phone->picture("login-keyboard");
     phone->press(Qt::Key_Enter);
-    QTRY_VERIFY(phone.session()->isUserOfficialLogin());
+    QTRY_VERIFY(session()->isUserOfficialLogin());
     phone->press(Qt::Key_Return); // the form is on its way out
     QVERIFY(Hud::texts().isEmpty() && !Alert::current());
 }

@@ -3,9 +3,10 @@
 
 #include <QAbstractItemModelTester>
 #include <QJsonDocument>
-#include <account/AccountSecurityViewController.h>
-#include <account/PhoneAccountBindViewController.h>
-#include <account/ZVRealNameAuthViewController.h>
+#include <account/security/AccountSecurityViewController.h>
+#include <account/security/PhoneAccountBindViewController.h>
+#include <account/security/ZVRealNameAuthViewController.h>
+#include <core/doors/PaymentDoors.h>
 #include <csignal>
 #include <sys/resource.h>
 
@@ -14,7 +15,7 @@ class TestMyAccount : public QObject
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(QStringLiteral("qrc:/"))); }
+    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void namesComeFromLoginAndService_data();
     void namesComeFromLoginAndService();
     void withoutTheServiceTheLoginNameStands();
@@ -72,7 +73,7 @@ void TestMyAccount::withoutTheServiceTheLoginNameStands()
     AccountPhone phone;
     phone.answerNext("accounts", R"([{"AccountType":0,"Account":"13900000000"}])", 500);
     QVERIFY(phone.openMyAccount("13800000001", "lanwan1"));
-    QCOMPARE(phone.lastBody("accounts"), R"({"userId":")" + phone.session()->getUserID() + R"("})");
+    QCOMPARE(phone.lastBody("accounts"), R"({"userId":")" + session()->getUserID() + R"("})");
     QVERIFY(phone.lastCarriedCredential("accounts"));
     QVERIFY(phone->tap("13800000001") && Hud::texts().isEmpty());
     auto *screen = qobject_cast<AccountSecurityViewController *>(phone.over->childControllers().first());
@@ -89,8 +90,8 @@ void TestMyAccount::tradePasswordRowsCheckFirst()
     AccountPhone phone;
     QVERIFY(phone.openMyAccount("ye@example.com", "lanwan2"));
     std::optional<TradePassword> opened;
-    Doors::open().tradePassword = [&](TradePassword purpose, ViewController *) { opened = purpose; };
-    const auto emptyTheDoor = qScopeGuard([] { Doors::open().tradePassword = {}; });
+    PaymentDoors::open().tradePassword = [&](TradePassword purpose, ViewController *) { opened = purpose; };
+    const auto emptyTheDoor = qScopeGuard([] { PaymentDoors::open().tradePassword = {}; });
     const QString change = "has-trade-password", recover = "HasPasswordQuestions";
     const struct
     {
@@ -113,7 +114,7 @@ void TestMyAccount::tradePasswordRowsCheckFirst()
         QCOMPARE(Hud::texts(), {"请稍后....."});
         QTRY_VERIFY(opened);
         QVERIFY2(opened == opens, qPrintable(function + answer));
-        QCOMPARE(phone.lastBody(function), R"({"ownerId":")" + phone.session()->getUserID() + R"("})");
+        QCOMPARE(phone.lastBody(function), R"({"ownerId":")" + session()->getUserID() + R"("})");
         QVERIFY(phone.lastCarriedCredential(function));
     }
 }
@@ -122,8 +123,8 @@ void TestMyAccount::nextUserDoesNotInheritTheQuestionCheck()
 {
     AccountPhone phone;
     QList<TradePassword> opened;
-    Doors::open().tradePassword = [&](TradePassword purpose, ViewController *) { opened << purpose; };
-    const auto emptyTheDoor = qScopeGuard([] { Doors::open().tradePassword = {}; });
+    PaymentDoors::open().tradePassword = [&](TradePassword purpose, ViewController *) { opened << purpose; };
+    const auto emptyTheDoor = qScopeGuard([] { PaymentDoors::open().tradePassword = {}; });
     QVERIFY(phone.openMyAccount("ye@example.com", "lanwan2") && phone->tap("找回交易密码"));
     QTRY_VERIFY(opened.contains(TradePassword::Questions));
 
@@ -160,7 +161,7 @@ void TestMyAccount::phoneIsBound()
     QVERIFY(phone.showsFor("绑定成功", 2'000));
     QCOMPARE(phone.lastBody("bind-phone"), R"({"Account":"13812345678","AuthCode":")" + code +
                                                R"(","OldAccount":"ashu","UserId":")" +
-                                               phone.session()->getUserID() + R"("})");
+                                               session()->getUserID() + R"("})");
     QCOMPARE(phone.witness.events, {"BindPhoneSuccess"});
     QVERIFY(phone->losesSight("bind button") && phone->sees("13812345678"));
 }
@@ -217,7 +218,7 @@ void TestMyAccount::passwordIsChanged()
     QCOMPARE(phone.told(), "密码修改成功");
     QCOMPARE(phone.lastBody("change-password"),
              R"({"account":"ashu", "newPwd":"new123", "oldPwd":"lanwan3", "userId":")" +
-                 phone.session()->getUserID() + R"("})");
+                 session()->getUserID() + R"("})");
     QCOMPARE(phone.stored("PASSWORD"), "new123");
 }
 
@@ -254,11 +255,11 @@ void TestMyAccount::certificationAddressKeepsItsSigns()
 void TestMyAccount::logoutReturnsToTheAnonymousSession()
 {
     AccountPhone phone;
-    const QString anonymous = phone.session()->getUserID();
-    const QString credential = phone.session()->getBase64CodedHttpAuthenticationHeader();
+    const QString anonymous = session()->getUserID();
+    const QString credential = session()->getBase64CodedHttpAuthenticationHeader();
     QVERIFY(phone.openMyAccount());
-    const QString user = phone.session()->getUserID();
-    QVERIFY(phone.refusesOffline("logout button", 2'000) && phone.session()->isUserOfficialLogin());
+    const QString user = session()->getUserID();
+    QVERIFY(phone.refusesOffline("logout button", 2'000) && session()->isUserOfficialLogin());
 
     QVERIFY(phone->holds("logout button"));
     const QPoint button = phone->item("logout button")->mapToScene({5, 5}).toPoint();
@@ -266,7 +267,7 @@ void TestMyAccount::logoutReturnsToTheAnonymousSession()
     QTest::mouseClick(phone->view(), Qt::LeftButton, {}, button); // before the login form covers it
     QCOMPARE(phone.witness.events,
              QStringList({"no token " + user, "ZVLoginOut", "remove " + user, "add " + anonymous}));
-    QCOMPARE(phone.session()->getBase64CodedHttpAuthenticationHeader(), credential);
+    QCOMPARE(session()->getBase64CodedHttpAuthenticationHeader(), credential);
     QCOMPARE(phone.stored("LOGINUSERID"), user);
     QVERIFY(phone.showsFor("注销成功！", 1'000));
     QCOMPARE(phone.textOf("password"), "lanwan3");
@@ -290,8 +291,7 @@ void TestMyAccount::logoutThatCannotBeStoredIsNone()
     std::signal(SIGXFSZ, before);
 
     QCOMPARE(phone.told(), "注销失败，请稍后再试");
-    QVERIFY(phone.session()->isUserOfficialLogin() && phone.witness.events.isEmpty() &&
-            Hud::texts().isEmpty());
+    QVERIFY(session()->isUserOfficialLogin() && phone.witness.events.isEmpty() && Hud::texts().isEmpty());
 }
 
 NEWS_TEST(TestMyAccount)

@@ -1,7 +1,7 @@
 #include "AccountPhone.h"
 #include "TestMain.h"
 
-#include <account/OtherServiceBindings.h>
+#include <account/security/OtherServiceBindings.h>
 
 namespace {
 
@@ -28,7 +28,7 @@ class TestOtherServices : public QObject
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(QStringLiteral("qrc:/"))); }
+    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void onlyThePlatformsOwnPageIsBelieved_data();
     void onlyThePlatformsOwnPageIsBelieved();
     void foreignPageCannotPassForThePortal();
@@ -105,7 +105,7 @@ void TestOtherServices::foreignPageCannotPassForThePortal()
     QCOMPARE(phone.count("login"), 0);
 
     page->runScript(goTo(portal + answering));
-    QVERIFY(Phone::waitFor([&] { return phone.session()->getUserAccount() == "third1_xiaojiang"; }));
+    QVERIFY(Phone::waitFor([&] { return session()->getUserAccount() == "third1_xiaojiang"; }));
 }
 
 void TestOtherServices::markNeverTakesASettingOfTheApp()
@@ -160,12 +160,12 @@ void TestOtherServices::bindingOutcomesAreTold()
     for (const auto &[address, words, button] : outcomes) {
         QVERIFY(phone->tap(qq));
         WebPage *page = phone.page("login page");
-        QVERIFY(page->address().endsWith("wbtype=2&rbtype=1&userid=" + phone.session()->getUserID()));
+        QVERIFY(page->address().endsWith("wbtype=2&rbtype=1&userid=" + session()->getUserID()));
         navigate(page, address);
         QVERIFY(phone.showsFor(words, 2'000));
         QCOMPARE(phone.textOf(qq), button);
     }
-    QVERIFY(UserDefaults::standard().flag("QQ" + phone.session()->getUserID()));
+    QVERIFY(UserDefaults::standard().flag("QQ" + session()->getUserID()));
     QCOMPARE(phone.textOf(weibo), "点击绑定");
 
     phone.openAccount(); // the platform knows of no binding
@@ -180,7 +180,7 @@ void TestOtherServices::unbindingOutcomesAreTold()
     QCOMPARE(phone.textOf("binding of 腾讯微博"), "点击绑定");
     QVERIFY(phone->tap(weibo) && phone.showsFor("解绑失败,没有这个绑定", 2'000));
     QCOMPARE(phone.lastBody("ThirdUnBind"),
-             R"({"userID":")" + phone.session()->getUserID() + R"(","bindKey":"k\"5"})");
+             R"({"userID":")" + session()->getUserID() + R"(","bindKey":"k\"5"})");
     QCOMPARE(phone.textOf(weibo), "取消绑定");
 
     phone.platform.fail("ThirdUnBind", {Failure::Silence}, 1);
@@ -195,7 +195,7 @@ void TestOtherServices::unbindingOutcomesAreTold()
     QCOMPARE(phone.count("GetThirdBind"), queries + 1);
     QCOMPARE(phone.textOf(weibo), "点击绑定");
     QCOMPARE(phone.textOf(qq), "取消绑定");
-    QVERIFY(phone.session()->isUserOfficialLogin());
+    QVERIFY(session()->isUserOfficialLogin());
 }
 
 void TestOtherServices::guardBelongsToItsOwnTap()

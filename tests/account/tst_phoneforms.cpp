@@ -1,7 +1,7 @@
 #include "AccountPhone.h"
 #include "TestMain.h"
 
-#include <account/LoginViewController.h>
+#include <account/login/LoginViewController.h>
 
 namespace {
 
@@ -34,7 +34,7 @@ class TestPhoneForms : public QObject
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(QStringLiteral("qrc:/"))); }
+    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void faultyEntriesAreToldInOrder();
     void fieldsTakeNoMoreThanFits();
     void missingPictureIsToldOnlyWhenItWasAskedFor();
@@ -177,11 +177,11 @@ void TestPhoneForms::agreementGuardsTheRegisterButton()
 void TestPhoneForms::registrationLogsInAndClosesBothScreens()
 {
     AccountPhone phone;
-    const QString anonymous = phone.session()->getUserID();
+    const QString anonymous = session()->getUserID();
     QVERIFY(openRegistration(phone) && fillIn(phone, "13812345678", "abc123"));
     QVERIFY(phone->tap("agreement tick") && phone->tap("register button"));
     QCOMPARE(Hud::texts(), {"请稍候....."});
-    QTRY_COMPARE(phone.session()->getUserAccount(), "13812345678");
+    QTRY_COMPARE(session()->getUserAccount(), "13812345678");
     QCOMPARE(phone.lastBody("register-phone"),
              R"({"userInfoDTO":{"Name":"13812345678","AccountType":"0","Password":"abc123","Id":")" +
                  anonymous + R"("},"authCode":")" + phone.lastSent("sms") + R"("})");

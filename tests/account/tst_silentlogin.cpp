@@ -2,7 +2,7 @@
 #include "TestMain.h"
 
 #include <QSignalSpy>
-#include <account/LoginViewController.h>
+#include <account/login/LoginViewController.h>
 #include <session/PushUserSwitch.h>
 
 using SilentLogin::Cause;
@@ -46,7 +46,7 @@ void TestSilentLogin::causeDecidesTheDetails()
     QFETCH(bool, namesLoginScreen);
     AccountPhone phone;
     phone.openAccount();
-    const QString anonymous = phone.session()->getUserID();
+    const QString anonymous = session()->getUserID();
     const QVariantMap record = FileUtil::getUserInfoDic();
 
     SilentLogin::autoLogin(cause, "ashu", "wrong");
@@ -61,7 +61,7 @@ void TestSilentLogin::causeDecidesTheDetails()
 
     phone.answerNext("login", accepted("7"), fromPush ? 202 : 200);
     SilentLogin::autoLogin(cause, "ashu", "lanwan3");
-    QTRY_COMPARE(phone.session()->getUserID(), "7");
+    QTRY_COMPARE(session()->getUserID(), "7");
     QCOMPARE(phone.stored("ApplicationContext"), accepted("7"));
     QCOMPARE(phone.witness.events, fromPush ? QStringList{"ZVLoginIn"}
                                             : QStringList({"ZVLoginIn", "remove " + anonymous, "add 7"}));
@@ -75,20 +75,20 @@ void TestSilentLogin::lateLoginDoesNotReplaceANewerOne()
     SilentLogin::autoLogin(Cause::Registration, "ashu", "lanwan3");
     FileUtil::changeUserInfo({{"LOGINSTATUS", "YES"}, {"USERNAME", "ye@example.com"}});
     QVERIFY(logs("after another login"));
-    QCOMPARE(phone.session()->getUserAccount(), "ye@example.com");
+    QCOMPARE(session()->getUserAccount(), "ye@example.com");
 }
 
 void TestSilentLogin::pushUserFollows()
 {
     using PushUserSwitch::Caller;
     AccountPhone phone;
-    phone.session()->setSocketUID("old");
+    session()->setSocketUID("old");
     PushUserSwitch::reSetSocketUserID("", Caller::SilentLogin);
     QCOMPARE(phone.witness.events, {"remove old"});
-    QCOMPARE(phone.session()->socketUID(), "old");
+    QCOMPARE(session()->socketUID(), "old");
 
-    phone.session()->setMessageCenterStartResult(-1);
-    QSignalSpy wanted(phone.session(), &LoginAndRegister::messageCenterWanted);
+    session()->setMessageCenterStartResult(-1);
+    QSignalSpy wanted(session(), &LoginAndRegister::messageCenterWanted);
     PushUserSwitch::reSetSocketUserID("silent", Caller::SilentLogin);
     PushUserSwitch::reSetSocketUserID("typed", Caller::LoginScreen);
     PushUserSwitch::reSetSocketUserID("anonymous", Caller::AccountSecurity);

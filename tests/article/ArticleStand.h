@@ -7,14 +7,19 @@
 #include <QTemporaryDir>
 #include <QThreadPool>
 #include <article/ListAndCardNewDetailViewController.h>
-#include <core/FileManagement.h>
 #include <core/database/DatabaseOperation.h>
+#include <core/doors/AccountDoors.h>
+#include <core/doors/FrameDoors.h>
+#include <core/doors/ReadingDoors.h>
+#include <core/doors/SharingDoors.h>
+#include <core/doors/ShopDoors.h>
+#include <core/files/FileManagement.h>
 #include <core/records/SystemConfiguration.h>
 #include <core/service/NetEngine.h>
-#include <kit/Device.h>
-#include <kit/NavigationController.h>
-#include <kit/Reachability.h>
-#include <kit/UserDefaults.h>
+#include <kit/device/Device.h>
+#include <kit/network/Reachability.h>
+#include <kit/screens/NavigationController.h>
+#include <kit/storage/UserDefaults.h>
 #include <platform/Platform.h>
 #include <session/Endpoints.h>
 #include <session/FileUtil.h>
@@ -81,7 +86,7 @@ public:
     ~ArticleStand()
     {
         QThreadPool::globalInstance()->waitForDone();
-        Doors::open() = {};
+        Doors::closeAll();
     }
 
     platform::Platform *operator->() { return &m_platform; }
@@ -147,18 +152,18 @@ public:
     PageReader page{&phone};
 
 private:
-    static LoginAndRegister *session() { return LoginAndRegister::sharedLoginAndRegister(); }
     void fillDoors()
     {
-        Doors &doors = Doors::open();
-        doors.articleComments = [this](const News &, InputBoxView *bar) {
+        ReadingDoors::open().articleComments = [this](const News &, InputBoxView *bar) {
             return new CommentsStandIn(calls, bar);
         };
-        doors.accountManage = [this](ViewController *) { calls << "login"; };
-        doors.backToHome = [this] { calls << "home"; };
-        doors.share = [this](const News &news, ViewController *) { calls << "share " + news.newsId; };
-        doors.tagSearch = [](const QString &tag) { return Doors::notice("tag " + tag); };
-        doors.shopPage = [](const QString &address) {
+        AccountDoors::open().accountManage = [this](ViewController *) { calls << "login"; };
+        FrameDoors::open().backToHome = [this] { calls << "home"; };
+        SharingDoors::open().share = [this](const News &news, ViewController *) {
+            calls << "share " + news.newsId;
+        };
+        ReadingDoors::open().tagSearch = [](const QString &tag) { return Doors::notice("tag " + tag); };
+        ShopDoors::open().shopPage = [](const QString &address) {
             return Doors::notice("shop " + address.section(u'=', -1));
         };
     }

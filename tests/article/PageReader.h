@@ -3,7 +3,7 @@
 #include "Phone.h"
 
 #include <QTest>
-#include <kit/WebPage.h>
+#include <kit/web/WebPage.h>
 
 // Reads and taps the web page of the article that a phone shows. Things are named by CSS selectors.
 class PageReader
@@ -30,16 +30,14 @@ public:
     }
     QVariant ask(const QString &selector, const QString &member) const
     {
-        return ask(QStringLiteral("document.querySelector(`%1`).%2").arg(selector, member));
+        return ask(u"document.querySelector(`%1`).%2"_s.arg(selector, member));
     }
     // Where the middle of a thing is on the screen.
     QPoint place(const QString &selector) const
     {
-        const QVariantList middle =
-            ask(QStringLiteral("(box => [box.x + box.width / 2, box.y + box.height / 2])"
-                               "(document.querySelector(`%1`).getClientRects()[0])")
-                    .arg(selector))
-                .toList();
+        const QVariantList middle = ask(u"(box => [box.x + box.width / 2, box.y + box.height / 2])"
+                                        "(document.querySelector(`%1`).getClientRects()[0])"_s.arg(selector))
+                                        .toList();
         return window()->mapToScene({middle.value(0).toDouble(), middle.value(1).toDouble()}).toPoint();
     }
     double offset() const { return m_phone->item("article")->property("contentY").toDouble(); }

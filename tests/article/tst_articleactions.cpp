@@ -4,11 +4,13 @@
 #include <QClipboard>
 #include <QGuiApplication>
 #include <QJsonDocument>
-#include <core/UserControl.h>
+#include <core/doors/ReadingDoors.h>
+#include <core/state/UserControl.h>
 #include <kit/Clock.h>
-#include <kit/Keyboard.h>
 #include <kit/NotificationCenter.h>
-#include <kit/OutsideApps.h>
+#include <kit/device/Keyboard.h>
+#include <kit/device/OutsideApps.h>
+#include <session/SessionNames.h>
 
 using platform::Failure;
 
@@ -17,7 +19,7 @@ class TestArticleActions : public QObject
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(QStringLiteral("qrc:/"))); }
+    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void cleanup() { Clock::stopAt({}); }
     void verdictIsGivenOnceAndRemembered();
     void linksLeaveTheArticleAsItIs();
@@ -62,10 +64,9 @@ void TestArticleActions::linksLeaveTheArticleAsItIs()
     ArticleStand stand;
     const QString port = QString::number(stand->port());
     QVERIFY(stand.readText(
-        QStringLiteral(
-            "<p><a id=web href='http://portal.localhost:%1/guide'>web</a><p><a id=mail href='mailto:a@b.cn'>mail</a>"
-            "<p><a id=shop href='http://wrc.localhost:%1/mobile/commodityview?commodityids=7'>shop</a>")
-            .arg(port)));
+        u"<p><a id=web href='http://portal.localhost:%1/guide'>web</a><p><a id=mail href='mailto:a@b.cn'>mail</a>"
+        "<p><a id=shop href='http://wrc.localhost:%1/mobile/commodityview?commodityids=7'>shop</a>"_s.arg(
+            port)));
     stand.page.ask(
         "document.body.append(Object.assign(document.createElement('iframe'), {src: '/weather'})); 0");
     QTRY_COMPARE(stand->requests("weather").size(), 1);
@@ -101,7 +102,7 @@ void TestArticleActions::panelAsksForTheLoginFirst()
 {
     ArticleStand stand;
     const News news = stand.news();
-    Doors::open().author = [](const QString &id) {
+    ReadingDoors::open().author = [](const QString &id) {
         return Doors::notice(id.isEmpty() ? "nobody" : "author");
     };
     QVERIFY(stand.read(news));
@@ -166,7 +167,7 @@ void TestArticleActions::favouriteFollowsTheReader()
     QTRY_VERIFY(elsewhere.isSet());
     QVERIFY(!isCollected(news));
 
-    NotificationCenter::instance().post("ZVLoginIn");
+    NotificationCenter::instance().post(Notifications::loginIn);
     QTRY_VERIFY(open.isSet());
     QVERIFY(isCollected(news));
 

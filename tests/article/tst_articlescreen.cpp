@@ -3,6 +3,10 @@
 #include "TestMain.h"
 
 #include <QTimer>
+#include <core/doors/AdvertisingDoors.h>
+#include <core/doors/CoinDoors.h>
+#include <core/doors/ReadingDoors.h>
+#include <core/state/Notifications.h>
 #include <kit/NotificationCenter.h>
 
 using platform::Failure;
@@ -12,7 +16,7 @@ class TestArticleScreen : public QObject
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(QStringLiteral("qrc:/"))); }
+    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void failuresAreToldAndNotStored_data();
     void failuresAreToldAndNotStored();
     void pageWithoutPicturesIsNotKeptForGood();
@@ -31,9 +35,7 @@ private:
     {
         QString text;
         for (int number = 0; number < count; ++number)
-            text += QStringLiteral("<p id=p%1>%2</p><div style='height: 90px'></div>")
-                        .arg(number)
-                        .arg(QString(60, u'字'));
+            text += u"<p id=p%1>%2</p><div style='height: 90px'></div>"_s.arg(number).arg(QString(60, u'字'));
         return text;
     }
     static QString stored(const News &news)
@@ -102,11 +104,11 @@ void TestArticleScreen::blocksFollowThePage()
 {
     ArticleStand stand;
     int advertisements = 0;
-    Doors::open().articleAdvertisement = [&](QObject *, const auto &answer) {
+    AdvertisingDoors::open().articleAdvertisement = [&](QObject *, const auto &answer) {
         ++advertisements;
         answer(new ViewController);
     };
-    Doors::open().recommendedReading = [](const News &) {
+    ReadingDoors::open().recommendedReading = [](const News &) {
         auto *block = new ViewController;
         block->setFrame({0, 0, 320, 85});
         return block;
@@ -126,7 +128,7 @@ void TestArticleScreen::blocksFollowThePage()
     QVERIFY(stand.leave());
 
     // Without anybody to fill it, the advertisement's place is no hole.
-    Doors::open().articleAdvertisement = {};
+    AdvertisingDoors::open().articleAdvertisement = {};
     QVERIFY(stand.readText("<div style='height: 110px'></div>"));
     QCOMPARE(stand.phone.item("最新评论")->mapToScene({}).y(), 64 + 110 + 14 + 85);
     QVERIFY(stand.leave());
@@ -142,7 +144,7 @@ void TestArticleScreen::slowPictureKeepsNobodyWaiting()
 {
     ArticleStand stand;
     Peer host([](const QByteArray &) { return Peer::silence(); });
-    const QString picture = QStringLiteral("<img style='display: block' src='%1'>").arg(host.address("slow"));
+    const QString picture = u"<img style='display: block' src='%1'>"_s.arg(host.address("slow"));
     auto *article = stand.readText(picture + paragraphs(20));
     QVERIFY(article && !article->isLoading());
     const double height = article->page()->height();
@@ -311,8 +313,8 @@ void TestArticleScreen::waysBack()
     QCOMPARE(std::exchange(stand.calls, {}), QStringList("send 好"));
     QVERIFY(stand.phone.sees("正在加载..."));
     stand.phone.picture("article-loading");
-    Doors::open().recharge = [] { return Doors::notice("recharge"); };
-    NotificationCenter::instance().post("NewSDetailChonging");
+    CoinDoors::open().recharge = [] { return Doors::notice("recharge"); };
+    NotificationCenter::instance().post(Notifications::articleRechargeWanted);
     QVERIFY(stand.phone.holds("recharge") && stand.phone.tap("back") && stand.phone.losesSight("recharge"));
     QVERIFY(stand.phone.tap("back"));
     QVERIFY(stand.phone.window()->overlays().isEmpty());

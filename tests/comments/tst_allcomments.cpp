@@ -3,6 +3,7 @@
 
 #include <QAbstractItemModelTester>
 #include <comments/CheckAllCommentViewController.h>
+#include <core/state/Notifications.h>
 #include <kit/NotificationCenter.h>
 
 namespace {
@@ -30,7 +31,7 @@ class TestAllComments : public QObject
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(QStringLiteral("qrc:/"))); }
+    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
 
     void firstPageFailsAndIsEmpty();
     void pagesGoOnWhileTheyAreFull();
@@ -46,7 +47,8 @@ void TestAllComments::firstPageFailsAndIsEmpty()
     CommentsStand stand;
     QVariantList counts;
     NotificationCenter::instance().observe(
-        "PosterTwo", &stand.platform, [&](const Notification &posted) { counts << posted.userInfo["key1"]; });
+        Notifications::commentsLoaded, &stand.platform,
+        [&](const Notification &posted) { counts << posted.userInfo["key1"]; });
     stand.platform.fail(query, {platform::Failure::RefusalWithMessage, 200, "服务维护中"}, 1);
     auto *screen = open(stand);
     QCOMPARE(stand.toasts(), QStringList("服务维护中"));
@@ -137,7 +139,7 @@ void TestAllComments::sendingReloadsTheList()
         stand.offer({commentWith("a", 4), entry(QString::number(++calls))});
         QVERIFY(stand.phone.tap("send"));
         QCOMPARE(Hud::texts(), QStringList(send.waiting));
-        QVERIFY(stand.phone.sees(QStringLiteral("%1: %1").arg(calls)));
+        QVERIFY(stand.phone.sees(u"%1: %1"_s.arg(calls)));
         QCOMPARE(stand.toasts(), QStringList(send.done));
         const QJsonObject body = stand.asked(sending, calls);
         QCOMPARE(body["commentId"], send.commentId);

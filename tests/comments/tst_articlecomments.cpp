@@ -3,7 +3,7 @@
 
 #include <QAbstractItemModelTester>
 #include <comments/ArticleCommentsController.h>
-#include <kit/UserDefaults.h>
+#include <kit/storage/UserDefaults.h>
 
 namespace {
 
@@ -42,7 +42,7 @@ class TestArticleComments : public QObject
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(QStringLiteral("qrc:/"))); }
+    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void cleanup() { TextMeasurer::replace({}); }
 
     void heightsFollowTheirSetting_data();

@@ -1,11 +1,13 @@
 #include "Phone.h"
 #include "TestMain.h"
 
-#include <core/Doors.h>
+#include <core/doors/Doors.h>
 #include <core/reading/AudioNews.h>
-#include <kit/Device.h>
-#include <kit/Keyboard.h>
+#include <core/records/News.h>
+#include <core/state/Notifications.h>
 #include <kit/NotificationCenter.h>
+#include <kit/device/Device.h>
+#include <kit/device/Keyboard.h>
 #include <platform/Platform.h>
 #include <session/Endpoints.h>
 
@@ -38,11 +40,11 @@ public:
         bar.setDelegate(this);
         bar.setAudioPlayer(&player);
         AudioNews::setBarMaker([this] { return &bar; });
-        news.newsUrl = QStringLiteral("http://file.localhost:%1/sound/tide.wav").arg(platform.port());
+        news.newsUrl = u"http://file.localhost:%1/sound/tide.wav"_s.arg(platform.port());
     }
     void audioPlayerViewPlayFromHTTPSelected(AudioPlayerView *) override
     {
-        NotificationCenter::instance().post("AudioPlayerViewPlayFromHTTPSelected");
+        NotificationCenter::instance().post(Notifications::audioTrackChosen);
     }
     bool plays()
     {
@@ -58,7 +60,7 @@ public:
     Phone phone{Doors::notice("听闻")};
 };
 
-const QString offline = QStringLiteral("网络连接失败啦！请连接网络");
+const QString offline = u"网络连接失败啦！请连接网络"_s;
 
 } // namespace
 
@@ -69,7 +71,7 @@ class TestAudioBar : public QObject
 private Q_SLOTS:
     void init()
     {
-        QTest::failOnWarning(QRegularExpression(QStringLiteral("qrc:/")));
+        QTest::failOnWarning(QRegularExpression(u"qrc:/"_s));
         Device::values() = {};
         Clock::stopAt(Clock::now());
     }
@@ -102,7 +104,7 @@ void TestAudioBar::playsSeeksAndEnds()
     QCOMPARE(audio.platform.requests().size(), 1);
 
     int told = 0;
-    NotificationCenter::instance().observe("UpdataTableList", &audio.bar,
+    NotificationCenter::instance().observe(Notifications::audioStateChanged, &audio.bar,
                                            [&](const Notification &) { ++told; });
     Q_EMIT audio.sound->ended();
     Clock::advance(1'000);

@@ -2,12 +2,12 @@
 
 #include <QDir>
 #include <QRegularExpression>
-#include <core/FileManagement.h>
-#include <core/UserControl.h>
 #include <core/database/DatabaseOperation.h>
+#include <core/files/FileManagement.h>
 #include <core/records/SystemConfiguration.h>
-#include <kit/Files.h>
-#include <kit/UserDefaults.h>
+#include <core/state/UserControl.h>
+#include <kit/storage/Files.h>
+#include <kit/storage/UserDefaults.h>
 #include <thread>
 
 using namespace DatabaseOperation;

@@ -2,11 +2,11 @@
 #include "Phone.h"
 #include "TestMain.h"
 
-#include <core/Doors.h>
-#include <core/widgets/InAppBrowser.h>
-#include <kit/Device.h>
-#include <kit/OutsideApps.h>
-#include <kit/Reachability.h>
+#include <core/doors/Doors.h>
+#include <core/web/InAppBrowser.h>
+#include <kit/device/Device.h>
+#include <kit/device/OutsideApps.h>
+#include <kit/network/Reachability.h>
 #include <platform/Platform.h>
 #include <session/Endpoints.h>
 
@@ -16,7 +16,7 @@ class TestInAppBrowser : public QObject
     Q_OBJECT
 private Q_SLOTS:
     void initTestCase() { QVERIFY(m_platform.listen()); }
-    void init() { QTest::failOnWarning(QRegularExpression(QStringLiteral("qrc:/"))); }
+    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void backLeadsThroughThePagesAndOut();
     void failedPageIsTriedAgain();
     void unfinishedPageIsAPage();
@@ -25,7 +25,7 @@ private Q_SLOTS:
 private:
     QString address(const char *page) const
     {
-        return QStringLiteral("http://portal.localhost:%1/%2").arg(m_platform.port()).arg(page);
+        return u"http://portal.localhost:%1/%2"_s.arg(m_platform.port()).arg(page);
     }
     static bool arrives(ZVCommonLinkViewController *browser, const QString &address)
     {
@@ -37,11 +37,11 @@ private:
     }
     static void follow(ZVCommonLinkViewController *browser, const QString &address)
     {
-        browser->wv()->runScript(QStringLiteral("location.assign('%1')").arg(address));
+        browser->wv()->runScript(u"location.assign('%1')"_s.arg(address));
     }
 
     platform::Platform m_platform{QString()};
-    const QString m_failure = QStringLiteral("数据加载失败啦！点击页面刷新");
+    const QString m_failure = u"数据加载失败啦！点击页面刷新"_s;
 };
 
 void TestInAppBrowser::backLeadsThroughThePagesAndOut()

@@ -3,16 +3,16 @@
 
 #include <QClipboard>
 #include <QSignalSpy>
-#include <core/writing/InputBoxView.h>
-#include <kit/Alert.h>
+#include <core/writing/input/InputBoxView.h>
 #include <kit/Clock.h>
-#include <kit/Device.h>
-#include <kit/Files.h>
-#include <kit/Hud.h>
-#include <kit/Keyboard.h>
-#include <kit/NavigationController.h>
-#include <kit/PropertyList.h>
-#include <kit/TextMeasurer.h>
+#include <kit/device/Device.h>
+#include <kit/device/Keyboard.h>
+#include <kit/dialogs/Alert.h>
+#include <kit/dialogs/Hud.h>
+#include <kit/screens/NavigationController.h>
+#include <kit/storage/Files.h>
+#include <kit/storage/PropertyList.h>
+#include <kit/text/TextMeasurer.h>
 #include <platform/Platform.h>
 #include <session/Endpoints.h>
 
@@ -106,7 +106,7 @@ void TestInputBar::initTestCase()
 
 void TestInputBar::init()
 {
-    QTest::failOnWarning(QRegularExpression(QStringLiteral("qrc:/")));
+    QTest::failOnWarning(QRegularExpression(u"qrc:/"_s));
     Clock::stopAt(QDateTime::currentDateTime());
 }
 

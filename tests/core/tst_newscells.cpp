@@ -26,7 +26,7 @@ class TestNewsCells : public QObject
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(QStringLiteral("qrc:/"))); }
+    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
 
     void authorsRowHasRoomForAllItsMarks();
     void favouriteOpensOrGoes();

@@ -2,14 +2,15 @@
 #include "TestMain.h"
 
 #include <QSignalSpy>
-#include <core/FileManagement.h>
-#include <core/reading/PhotoView.h>
-#include <core/reading/PictureViewer.h>
+#include <core/files/FileManagement.h>
+#include <core/pictures/PhotoView.h>
+#include <core/pictures/PictureViewer.h>
 #include <core/records/SystemConfiguration.h>
-#include <kit/Files.h>
-#include <kit/ImageStore.h>
+#include <core/state/Notifications.h>
 #include <kit/NotificationCenter.h>
-#include <kit/PhotoAlbum.h>
+#include <kit/device/PhotoAlbum.h>
+#include <kit/look/ImageStore.h>
+#include <kit/storage/Files.h>
 #include <platform/Platform.h>
 
 // Pictures full screen: paging, zooming, saving.
@@ -32,9 +33,7 @@ private Q_SLOTS:
 private:
     QString address(const QString &scene) const
     {
-        return QStringLiteral("http://file.localhost:%1/picture/%2/640x420.jpg")
-            .arg(m_platform.port())
-            .arg(scene);
+        return u"http://file.localhost:%1/picture/%2/640x420.jpg"_s.arg(m_platform.port()).arg(scene);
     }
     QStringList three() const { return {address("sea-1"), address("city-2"), address("hills-3")}; }
     static bool isLoaded(Phone &phone)
@@ -64,7 +63,7 @@ private:
 
 void TestPictureViewer::init()
 {
-    QTest::failOnWarning(QRegularExpression(QStringLiteral("qrc:/")));
+    QTest::failOnWarning(QRegularExpression(u"qrc:/"_s));
     SystemConfiguration::sharedInstance().setDownloadPicWifiOnly(SystemConfiguration::LoadPictures);
     ImageStore::instance().clear();
 }
@@ -93,7 +92,7 @@ void TestPictureViewer::dragsAreToldAlsoAtTheEnds()
     QVERIFY(isLoaded(phone));
     QSignalSpy drags(pager, &PicturePager::willBeginDragging), ends(pager, &PicturePager::didEndScrolling);
     int layouts = 0;
-    NotificationCenter::instance().observe("ChangePhotoViewIndex", pager,
+    NotificationCenter::instance().observe(Notifications::photoIndexChanged, pager,
                                            [&](const Notification &) { ++layouts; });
     phone.swipe(5, 150);
     QCOMPARE(drags.size(), 0);

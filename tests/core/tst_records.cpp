@@ -11,9 +11,9 @@
 #include <core/records/PartUpdateStatus.h>
 #include <core/records/Photo.h>
 #include <core/records/Records.h>
-#include <core/records/User.h>
-#include <core/records/UserMessage.h>
-#include <kit/Files.h>
+#include <core/records/people/User.h>
+#include <core/records/people/UserMessage.h>
+#include <kit/storage/Files.h>
 
 namespace {
 

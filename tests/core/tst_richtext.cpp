@@ -2,9 +2,9 @@
 #include "TestMain.h"
 
 #include <QSet>
-#include <core/widgets/InAppBrowser.h>
-#include <core/writing/CommentText.h>
-#include <core/writing/RichTextView.h>
+#include <core/web/InAppBrowser.h>
+#include <core/writing/text/CommentText.h>
+#include <core/writing/text/RichTextView.h>
 
 namespace {
 

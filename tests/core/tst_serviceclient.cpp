@@ -1,9 +1,9 @@
 #include "../session/SessionStand.h"
 
 #include <QJsonArray>
-#include <core/FileManagement.h>
+#include <core/files/FileManagement.h>
 #include <core/service/NetEngine.h>
-#include <kit/Bundle.h>
+#include <kit/storage/Bundle.h>
 
 using platform::Failure;
 

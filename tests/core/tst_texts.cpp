@@ -4,13 +4,13 @@
 #include <QQmlComponent>
 #include <QQmlEngine>
 #include <QQuickItem>
-#include <core/CacheSize.h>
-#include <core/CommUtils.h>
-#include <core/DotNetDateFormat.h>
-#include <core/FileManagement.h>
-#include <core/Globle.h>
-#include <kit/Files.h>
-#include <kit/ImageStore.h>
+#include <core/files/CacheSize.h>
+#include <core/files/FileManagement.h>
+#include <core/formats/CommUtils.h>
+#include <core/formats/DotNetDateFormat.h>
+#include <core/formats/Globle.h>
+#include <kit/look/ImageStore.h>
+#include <kit/storage/Files.h>
 
 using namespace DotNetDateFormat;
 
@@ -59,7 +59,7 @@ void TestTexts::datesAreToldByRule()
     QFETCH(QString, now);
     const QDateTime instant = QDateTime::fromString(then, Qt::ISODate),
                     present = QDateTime::fromString(now, Qt::ISODate);
-    const QString text = QStringLiteral("/Date(%1+0800)/").arg(instant.toMSecsSinceEpoch());
+    const QString text = u"/Date(%1+0800)/"_s.arg(instant.toMSecsSinceEpoch());
     QTEST(dateDescriptionFromDotNetDateFormatString(text, present), "relative");
     QTEST(dataInMyCollectionData(text, present), "favourite");
     QTEST(dateIsInThisMonthsFromDotNetDateFormatString(text, present), "month");

@@ -1,11 +1,11 @@
 #include "TestMain.h"
 
 #include <QScopeGuard>
-#include <core/UserControl.h>
-#include <kit/Bundle.h>
+#include <core/state/UserControl.h>
 #include <kit/Clock.h>
-#include <kit/Files.h>
-#include <kit/UserDefaults.h>
+#include <kit/storage/Bundle.h>
+#include <kit/storage/Files.h>
+#include <kit/storage/UserDefaults.h>
 
 class TestUserControl : public QObject
 {

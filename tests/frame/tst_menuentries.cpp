@@ -3,12 +3,12 @@
 
 #include <QAbstractItemModelTester>
 #include <QTemporaryDir>
-#include <frame/CGlodalManager.h>
-#include <frame/OtherApp.h>
-#include <frame/ZVMenuConfiguration.h>
-#include <kit/Files.h>
-#include <kit/NavigationController.h>
-#include <kit/OutsideApps.h>
+#include <frame/launch/CGlodalManager.h>
+#include <frame/menu/OtherApp.h>
+#include <frame/menu/ZVMenuConfiguration.h>
+#include <kit/device/OutsideApps.h>
+#include <kit/screens/NavigationController.h>
+#include <kit/storage/Files.h>
 
 namespace {
 
@@ -32,7 +32,7 @@ class TestMenuEntries : public QObject
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(QStringLiteral("qrc:/"))); }
+    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void cleanup() { delete ZVMenuConfiguration::sharedZVMenuConfiguration(); }
     void listIsReadWithoutHarm_data();
     void listIsReadWithoutHarm();

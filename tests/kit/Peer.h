@@ -3,7 +3,7 @@
 #include <QTcpServer>
 #include <QTcpSocket>
 #include <functional>
-#include <platform/Loopback.h>
+#include <platform/server/Loopback.h>
 
 // A web server on loopback that keeps what it is asked, word for word, and answers what the test tells it to.
 class Peer : public QTcpServer
@@ -33,9 +33,9 @@ public:
         });
     }
 
-    QString address(const QString &path = {}, const QString &host = QStringLiteral("127.0.0.1")) const
+    QString address(const QString &path = {}, const QString &host = u"127.0.0.1"_s) const
     {
-        return QStringLiteral("http://%1:%2/%3").arg(host).arg(serverPort()).arg(path);
+        return u"http://%1:%2/%3"_s.arg(host).arg(serverPort()).arg(path);
     }
     const QList<QByteArray> &requests() const { return m_requests; }
     int requestsFor(const QByteArray &path) const

@@ -1,7 +1,7 @@
 #include "Phone.h"
 #include "TestMain.h"
 
-#include <kit/DrawerController.h>
+#include <kit/screens/DrawerController.h>
 
 namespace {
 
@@ -16,10 +16,10 @@ public:
     }
 
 protected:
-    void viewWillAppear() override { lines.append(m_name + QStringLiteral(" comes")); }
-    void viewDidAppear() override { lines.append(m_name + QStringLiteral(" is here")); }
-    void viewWillDisappear() override { lines.append(m_name + QStringLiteral(" goes")); }
-    void viewDidDisappear() override { lines.append(m_name + QStringLiteral(" is away")); }
+    void viewWillAppear() override { lines.append(m_name + u" comes"_s); }
+    void viewDidAppear() override { lines.append(m_name + u" is here"_s); }
+    void viewWillDisappear() override { lines.append(m_name + u" goes"_s); }
+    void viewDidDisappear() override { lines.append(m_name + u" is away"_s); }
 
 private:
     QString m_name;
@@ -33,7 +33,7 @@ class TestDrawer : public QObject
 private Q_SLOTS:
     void init()
     {
-        QTest::failOnWarning(QRegularExpression(QStringLiteral("qrc:/")));
+        QTest::failOnWarning(QRegularExpression(u"qrc:/"_s));
         lines.clear();
     }
     void screensAppearWithTheDrawer();
@@ -45,7 +45,7 @@ private Q_SLOTS:
 void TestDrawer::screensAppearWithTheDrawer()
 {
     PhoneWindow window;
-    auto *drawer = new DrawerController(new Side(QStringLiteral("center")), new Side(QStringLiteral("left")));
+    auto *drawer = new DrawerController(new Side(u"center"_s), new Side(u"left"_s));
     window.setRoot(drawer);
     QVERIFY(lines.isEmpty());
     window.makeKeyAndVisible();
@@ -59,19 +59,19 @@ void TestDrawer::screensAppearWithTheDrawer()
 
 void TestDrawer::opensOnRequestAndClosesByHand()
 {
-    auto *drawer = new DrawerController(new Side(QStringLiteral("center")), new Side(QStringLiteral("left")));
+    auto *drawer = new DrawerController(new Side(u"center"_s), new Side(u"left"_s));
     Phone phone(drawer);
     phone.swipe(200, 0);
     QVERIFY(!drawer->isOpen());
     drawer->openLeft();
     const auto opened = [&] {
-        const QQuickItem *center = phone.item(QStringLiteral("closeDrawer"));
+        const QQuickItem *center = phone.item(u"closeDrawer"_s);
         return center && center->mapToScene({0, 0}).x() == drawer->leftWidth();
     };
     QTRY_VERIFY(opened());
     QTest::mouseClick(phone.view(), Qt::LeftButton, {}, QPoint(280, 300)); // on what is left of the centre
     QVERIFY(!drawer->isOpen());
-    QVERIFY(phone.losesSight(QStringLiteral("closeDrawer")));
+    QVERIFY(phone.losesSight(u"closeDrawer"_s));
     QCOMPARE(lines.mid(2), QStringList({"left comes", "left is here", "left goes", "left is away"}));
     drawer->toggle();
     QTRY_VERIFY(opened());
@@ -86,19 +86,19 @@ void TestDrawer::opensOnRequestAndClosesByHand()
 
 void TestDrawer::withoutALeftScreenThereIsNoDrawer()
 {
-    auto *drawer = new DrawerController(new Side(QStringLiteral("center")));
+    auto *drawer = new DrawerController(new Side(u"center"_s));
     Phone phone(drawer);
     drawer->openLeft();
     drawer->toggle();
     QVERIFY(!drawer->isOpen());
-    QVERIFY(!phone.item(QStringLiteral("closeDrawer")));
+    QVERIFY(!phone.item(u"closeDrawer"_s));
 }
 
 void TestDrawer::keptScreensSurviveIt()
 {
     QObject keeper;
-    auto *kept = new Side(QStringLiteral("kept"), &keeper);
-    auto *left = new Side(QStringLiteral("left"), &keeper);
+    auto *kept = new Side(u"kept"_s, &keeper);
+    auto *left = new Side(u"left"_s, &keeper);
     Phone phone(new DrawerController(kept, left));
     phone.window()->setRoot(kept); // out of the drawer into the window
     QVERIFY(kept->hasAppeared());

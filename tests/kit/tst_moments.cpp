@@ -6,8 +6,8 @@
 
 namespace {
 
-const QDateTime noon = QDateTime::fromString(QStringLiteral("2014-05-06T12:00:00"), Qt::ISODate);
-const QString name = QStringLiteral("ZVSomething");
+const QDateTime noon = QDateTime::fromString(u"2014-05-06T12:00:00"_s, Qt::ISODate);
+constexpr NotificationName name{"ZVSomething"}, otherName{"ZVSomething2"};
 
 } // namespace
 
@@ -95,15 +95,15 @@ void TestMoments::everybodyIsToldAtOnceAndInOrder()
     };
     center.observe(name, &first, note("a"));
     center.observe(name, &second, note("b"));
-    center.observe(name + u'2', &second, note("c"));
+    center.observe(otherName, &second, note("c"));
     center.post(name, 1, {{"k", "v"}});
     QCOMPARE(told, QStringList({"a1v", "b1v"}));
     center.forget(&second, name);
     center.post(name, 2);
-    center.post(name + u'2', 3);
+    center.post(otherName, 3);
     QCOMPARE(told.mid(2), QStringList({"a2", "c3"}));
     center.forget(&second);
-    center.post(name + u'2', 4);
+    center.post(otherName, 4);
     QCOMPARE(told.size(), 4);
 }
 

@@ -5,11 +5,11 @@
 #include <QImage>
 #include <QQuickView>
 #include <QSignalSpy>
-#include <kit/HttpClient.h>
-#include <kit/ImageStore.h>
-#include <kit/PhoneWindow.h>
-#include <kit/PictureFile.h>
-#include <kit/Reachability.h>
+#include <kit/look/ImageStore.h>
+#include <kit/look/PictureFile.h>
+#include <kit/network/HttpClient.h>
+#include <kit/network/Reachability.h>
+#include <kit/screens/PhoneWindow.h>
 
 namespace {
 
@@ -89,7 +89,7 @@ void TestNetwork::hostsBelowLocalhostAreThisMachine()
     QCOMPARE(ask({"GET", peer.address("x", "game.localhost"), {}, {}}).status, 200);
     QVERIFY(contains(peer.requests().last(),
                      QByteArray("host: game.localhost:" + QByteArray::number(peer.serverPort()) + "\r\n")));
-    QCOMPARE(HttpClient::connectable(QUrl("http://notlocalhost/")).host(), QStringLiteral("notlocalhost"));
+    QCOMPARE(HttpClient::connectable(QUrl("http://notlocalhost/")).host(), u"notlocalhost"_s);
 }
 
 void TestNetwork::failuresAreToldAsFailures()
@@ -213,7 +213,7 @@ void TestNetwork::reachabilityTellsOfReturns()
     Reachability &reachability = Reachability::instance();
     Peer peer;
     const quint16 port = peer.serverPort();
-    const QString host = QStringLiteral("news.localhost:%1").arg(port);
+    const QString host = u"news.localhost:%1"_s.arg(port);
     QSignalSpy returned(&reachability, &Reachability::returned);
     const auto renewed = [&] {
         std::optional<bool> reachable;
@@ -222,11 +222,11 @@ void TestNetwork::reachabilityTellsOfReturns()
     };
     QVERIFY(reachability.isReachable(host)); // nobody waits for the first look
     QVERIFY(renewed());
-    QCOMPARE(reachability.text(host), QStringLiteral("WiFi"));
+    QCOMPARE(reachability.text(host), u"WiFi"_s);
     QCOMPARE(returned.size(), 0);
     peer.close();
     QVERIFY(!renewed());
-    QCOMPARE(reachability.text(host), QStringLiteral("No Connection"));
+    QCOMPARE(reachability.text(host), u"No Connection"_s);
     QVERIFY(peer.listen(QHostAddress::LocalHost, port));
     reachability.setInterval(10); // from here it looks by itself
     QTRY_COMPARE(returned.size(), 1);
@@ -258,7 +258,7 @@ void TestNetwork::manyAskersMakeOnePictureRequest()
     };
     QCOMPARE(fetched(peer.address("missing")), QByteArray());
     QCOMPARE(fetched(address), QByteArray()); // a page instead of the picture is not kept
-    QCOMPARE(fetched(QStringLiteral("file:///etc/hostname")), QByteArray());
+    QCOMPARE(fetched(u"file:///etc/hostname"_s), QByteArray());
     broken = false;
 
     auto *gone = new QObject;
@@ -277,7 +277,7 @@ void TestNetwork::manyAskersMakeOnePictureRequest()
 
 void TestNetwork::picturesShowInQml()
 {
-    QTest::failOnWarning(QRegularExpression(QStringLiteral("qrc:/")));
+    QTest::failOnWarning(QRegularExpression(u"qrc:/"_s));
     const QByteArray picture = smallPicture();
     Peer peer([&](const QByteArray &) { return Peer::page(picture, "Content-Type: image/png\r\n"); });
     PhoneWindow phone;
@@ -287,7 +287,7 @@ void TestNetwork::picturesShowInQml()
     QList<QObject *> shown;
     for (int i = 0; i < 40; ++i) {
         shown += component.createWithInitialProperties(
-            {{"address", peer.address(QStringLiteral("%1.png?好=a&b").arg(i % 20))}});
+            {{"address", peer.address(u"%1.png?好=a&b"_s.arg(i % 20))}});
         if (i % 4 == 0) delete shown.takeLast(); // scrolled away before it came
     }
     for (const QObject *one : std::as_const(shown)) QTRY_VERIFY(one->property("loaded").toBool());

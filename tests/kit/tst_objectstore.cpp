@@ -2,8 +2,8 @@
 
 #include <QGuiApplication>
 #include <QTemporaryDir>
-#include <kit/Files.h>
-#include <kit/ObjectStore.h>
+#include <kit/storage/Files.h>
+#include <kit/storage/ObjectStore.h>
 
 namespace {
 

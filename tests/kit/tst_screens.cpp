@@ -1,9 +1,9 @@
 #include "Phone.h"
 #include "TestMain.h"
 
-#include <kit/Alert.h>
-#include <kit/DrawerController.h>
-#include <kit/NavigationController.h>
+#include <kit/dialogs/Alert.h>
+#include <kit/screens/DrawerController.h>
+#include <kit/screens/NavigationController.h>
 
 namespace {
 
@@ -54,7 +54,7 @@ class TestScreens : public QObject
 private Q_SLOTS:
     void init()
     {
-        QTest::failOnWarning(QRegularExpression(QStringLiteral("qrc:/")));
+        QTest::failOnWarning(QRegularExpression(u"qrc:/"_s));
         QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
         lines.clear();
     }
@@ -76,7 +76,7 @@ void TestScreens::momentsComeInOrderWithAndWithoutWindow_data()
 void TestScreens::momentsComeInOrderWithAndWithoutWindow()
 {
     QFETCH(bool, seen);
-    auto *navigation = new NavigationController(new Diary(QStringLiteral("a")));
+    auto *navigation = new NavigationController(new Diary(u"a"_s));
     std::unique_ptr<Phone> phone;
     PhoneWindow window;
     if (seen)
@@ -86,7 +86,7 @@ void TestScreens::momentsComeInOrderWithAndWithoutWindow()
     QCOMPARE(lines, QStringList({"a loaded", "a comes", "a is here"}));
 
     lines.clear();
-    navigation->push(new Diary(QStringLiteral("b")));
+    navigation->push(new Diary(u"b"_s));
     QCOMPARE(lines.mid(0, 3), QStringList({"a goes", "b loaded", "b comes"}));
     QTRY_COMPARE(lines.mid(3), QStringList({"a is away", "b is here"}));
 
@@ -97,7 +97,7 @@ void TestScreens::momentsComeInOrderWithAndWithoutWindow()
 
 void TestScreens::keptScreenMovesBetweenCarriersAndSurvives()
 {
-    Diary kept(QStringLiteral("menu"));
+    Diary kept(u"menu"_s);
     QObject keeper;
     kept.setParent(&keeper);
     auto *first = new ViewController, *second = new ViewController;
@@ -114,7 +114,7 @@ void TestScreens::keptScreenMovesBetweenCarriersAndSurvives()
     QCOMPARE(window.overlays(), QList<ViewController *>{&kept});
     window.remove(&kept);
     QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
-    QVERIFY(!lines.contains(QStringLiteral("menu gone")));
+    QVERIFY(!lines.contains(u"menu gone"_s));
     kept.setParent(nullptr);
 }
 
@@ -137,15 +137,14 @@ void TestScreens::alertIsAnsweredByATap()
 {
     Phone phone(new NavigationController(new ViewController));
     int pressed = -1;
-    Alert::show(QStringLiteral("温馨提示"), QStringLiteral("您确定吗？"),
-                {QStringLiteral("取消"), QStringLiteral("确定")}, this,
+    Alert::show(u"温馨提示"_s, u"您确定吗？"_s, {u"取消"_s, u"确定"_s}, this,
                 [&](int button) { pressed = button; });
-    QVERIFY(phone.sees(QStringLiteral("温馨提示")));
+    QVERIFY(phone.sees(u"温馨提示"_s));
     QTest::qWait(200);
-    phone.picture(QStringLiteral("alert"));
-    QVERIFY(phone.tap(QStringLiteral("确定")));
+    phone.picture(u"alert"_s);
+    QVERIFY(phone.tap(u"确定"_s));
     QCOMPARE(pressed, 1);
-    QVERIFY(phone.losesSight(QStringLiteral("温馨提示")));
+    QVERIFY(phone.losesSight(u"温馨提示"_s));
 }
 
 // The second half of a double tap would meet whatever passes by, or what is still or already uncovered.

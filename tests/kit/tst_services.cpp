@@ -3,21 +3,21 @@
 #include "TestMain.h"
 
 #include <QSignalSpy>
-#include <kit/AppState.h>
-#include <kit/AudioPlayer.h>
-#include <kit/Banner.h>
 #include <kit/Clock.h>
-#include <kit/Files.h>
-#include <kit/Keyboard.h>
-#include <kit/LocalNotifications.h>
-#include <kit/Location.h>
-#include <kit/PhotoAlbum.h>
-#include <kit/RemoteNotifications.h>
-#include <kit/SystemSounds.h>
+#include <kit/device/AppState.h>
+#include <kit/device/AudioPlayer.h>
+#include <kit/device/Keyboard.h>
+#include <kit/device/LocalNotifications.h>
+#include <kit/device/Location.h>
+#include <kit/device/PhotoAlbum.h>
+#include <kit/device/RemoteNotifications.h>
+#include <kit/device/SystemSounds.h>
+#include <kit/dialogs/Banner.h>
+#include <kit/storage/Files.h>
 
 namespace {
 
-const QDateTime noon = QDateTime::fromString(QStringLiteral("2014-05-06T12:00:00"), Qt::ISODate);
+const QDateTime noon = QDateTime::fromString(u"2014-05-06T12:00:00"_s, Qt::ISODate);
 
 // Four seconds of silence.
 QByteArray soundFile()
@@ -41,7 +41,7 @@ class TestServices : public QObject
 private Q_SLOTS:
     void init()
     {
-        QTest::failOnWarning(QRegularExpression(QStringLiteral("qrc:/")));
+        QTest::failOnWarning(QRegularExpression(u"qrc:/"_s));
         Clock::stopAt(noon);
     }
     void cleanup() { Clock::stopAt({}); }
@@ -98,11 +98,10 @@ void TestServices::soundThatCannotBeHadIsAnError()
         return request.contains("/page") ? Peer::page("<html>no sound</html>")
                                          : Peer::page("", "", "404 Not Found");
     });
-    for (const QString &address :
-         {peer.address("missing"), peer.address("page"), QStringLiteral("http://127.0.0.1:1/")}) {
+    for (const QString &address : {peer.address("missing"), peer.address("page"), u"http://127.0.0.1:1/"_s}) {
         AudioPlayer player;
         QSignalSpy errors(&player, &AudioPlayer::encounteredError);
-        QTest::ignoreMessage(QtWarningMsg, QRegularExpression(QStringLiteral("cannot be played")));
+        QTest::ignoreMessage(QtWarningMsg, QRegularExpression(u"cannot be played"_s));
         player.play(address);
         QTRY_COMPARE(player.state(), AudioPlayer::State::Error);
         QCOMPARE(errors.size(), 1);
@@ -144,7 +143,7 @@ void TestServices::albumKeepsPicturesOnly()
     QVERIFY(PhotoAlbum::save(image));
     QVERIFY(PhotoAlbum::save(image)); // within the same second
     QVERIFY(!PhotoAlbum::save(QByteArray("<html>")) && !PhotoAlbum::save(QImage()));
-    Files::replace(Files::album() + QStringLiteral("/note.txt"), "no picture");
+    Files::replace(Files::album() + u"/note.txt"_s, "no picture");
     const QStringList pictures = PhotoAlbum::pictures();
     QCOMPARE(pictures.size(), 2);
     QCOMPARE(QImage::fromData(Files::read(pictures.first())).size(), image.size());
@@ -165,7 +164,7 @@ void TestServices::placeIsFoundOnceOrNot()
     location.start();
     QVERIFY(location.isRunning() && places.isEmpty());
     Clock::advance(10'000);
-    QCOMPARE(places, QStringList(QStringLiteral("江南省|临江区|梧桐路")));
+    QCOMPARE(places, QStringList(u"江南省|临江区|梧桐路"_s));
     QCOMPARE(updates.size(), 1);
     QVERIFY(!location.isRunning());
 
@@ -190,9 +189,9 @@ void TestServices::keyboardFollowsTheFocus()
     keyboard.setOwnHeight(216);
     QStringList moments;
     connect(&keyboard, &Keyboard::willShow, this,
-            [&](double height) { moments += QStringLiteral("show %1").arg(height); });
+            [&](double height) { moments += u"show %1"_s.arg(height); });
     connect(&keyboard, &Keyboard::willHide, this,
-            [&](double height) { moments += QStringLiteral("hide %1").arg(height); });
+            [&](double height) { moments += u"hide %1"_s.arg(height); });
     Phone phone(new ViewController);
     QQmlComponent component(phone.view()->engine());
     component.setData(R"(import QtQuick
@@ -309,7 +308,7 @@ void TestServices::bannersWaitForEachOther()
     banner.show({"临江区今天下雨", "请带好雨伞，注意路上的积水。", "article", Qt::white}, 3'000);
     QVERIFY(phone.sees("您有一条新评论"));
     Clock::advance(1'999);
-    QCOMPARE(banner.text(), QStringLiteral("您有一条新评论"));
+    QCOMPARE(banner.text(), u"您有一条新评论"_s);
     Clock::advance(1);
     QVERIFY(phone.sees("请带好雨伞，注意路上的积水。"));
     QVERIFY(phone.holds("banner"));

@@ -4,15 +4,15 @@
 #include <QFileInfo>
 #include <QJsonDocument>
 #include <QJsonObject>
-#include <kit/Base64.h>
-#include <kit/Device.h>
-#include <kit/Files.h>
-#include <kit/JsonText.h>
-#include <kit/PropertyList.h>
-#include <kit/RegularExpressions.h>
-#include <kit/Secrets.h>
-#include <kit/UserDefaults.h>
-#include <kit/Values.h>
+#include <kit/device/Device.h>
+#include <kit/storage/Files.h>
+#include <kit/storage/PropertyList.h>
+#include <kit/storage/Secrets.h>
+#include <kit/storage/UserDefaults.h>
+#include <kit/text/Base64.h>
+#include <kit/text/JsonText.h>
+#include <kit/text/RegularExpressions.h>
+#include <kit/text/Values.h>
 #include <unistd.h>
 
 class TestValues : public QObject
@@ -72,9 +72,9 @@ void TestValues::readingIsLenient()
 {
     QFETCH(QString, json);
     const QJsonObject object = QJsonDocument::fromJson("{\"v\":" + json.toUtf8() + "}").object();
-    QVERIFY(object.contains(QStringLiteral("v")));
-    const QJsonValue value = object.value(QStringLiteral("v"));
-    QTEST(Values::text(value, QStringLiteral("-")), "text");
+    QVERIFY(object.contains(u"v"_s));
+    const QJsonValue value = object.value(u"v"_s);
+    QTEST(Values::text(value, u"-"_s), "text");
     QTEST(Values::integer(value), "integer");
     QTEST(Values::flag(value), "flag");
 }
@@ -83,47 +83,40 @@ void TestValues::jsonTextKeepsOrderAndSurvivesEveryCharacter()
 {
     QString every;
     for (char16_t c = 0; c < 0x300; ++c) every += QChar(c);
-    every += QStringLiteral("好😀\u2028</script>");
+    every += u"好😀\u2028</script>"_s;
     JsonText text;
-    text.add(QStringLiteral("z"), every)
-        .add(QStringLiteral("a"), 7)
-        .addIfGiven(QStringLiteral("none"), QString());
-    text.addIfGiven(QStringLiteral("empty"), QStringLiteral(""))
-        .add(QStringLiteral("list"), QList<JsonText>{JsonText(), JsonText()});
-    QVERIFY(text.text().endsWith(QStringLiteral(",\"a\":7,\"empty\":\"\",\"list\":[{},{}]}")));
+    text.add(u"z"_s, every).add(u"a"_s, 7).addIfGiven(u"none"_s, QString());
+    text.addIfGiven(u"empty"_s, u""_s).add(u"list"_s, QList<JsonText>{JsonText(), JsonText()});
+    QVERIFY(text.text().endsWith(u",\"a\":7,\"empty\":\"\",\"list\":[{},{}]}"_s));
     QJsonParseError error;
     const QJsonObject read = QJsonDocument::fromJson(text.utf8(), &error).object();
     QCOMPARE(error.error, QJsonParseError::NoError);
-    QCOMPARE(read.value(QStringLiteral("z")).toString(), every);
-    QCOMPARE(JsonText::filled(QStringLiteral("{\"a\": \"%@\", \"b\": \"%@\"}"),
-                              {QStringLiteral("%@\""), QStringLiteral("2")}),
-             QStringLiteral("{\"a\": \"%@\\\"\", \"b\": \"2\"}"));
+    QCOMPARE(read.value(u"z"_s).toString(), every);
+    QCOMPARE(JsonText::filled(u"{\"a\": \"%@\", \"b\": \"%@\"}"_s, {u"%@\""_s, u"2"_s}),
+             u"{\"a\": \"%@\\\"\", \"b\": \"2\"}"_s);
 }
 
 void TestValues::propertyListComesBackAsItWas()
 {
-    const QVariantMap map{
-        {QStringLiteral("text"), QStringLiteral(" <&>\r\n\t\"好😀\" ")},
-        {QStringLiteral("blank"), QStringLiteral("  ")},
-        {QStringLiteral("empty"), QStringLiteral("")},
-        {QStringLiteral("whole"), qint64(-5'000'000'000)},
-        {QStringLiteral("real"), 0.1},
-        {QStringLiteral("no"), false},
-        {QStringLiteral("bytes"), QByteArray("\0\xff", 2)},
-        {QStringLiteral("then"), QDateTime::fromString(QStringLiteral("2014-05-06T07:08:09Z"), Qt::ISODate)},
-        {QStringLiteral("list"), QVariantList{QVariantMap(), QVariantList(), QStringLiteral("x")}}};
+    const QVariantMap map{{u"text"_s, u" <&>\r\n\t\"好😀\" "_s},
+                          {u"blank"_s, u"  "_s},
+                          {u"empty"_s, u""_s},
+                          {u"whole"_s, qint64(-5'000'000'000)},
+                          {u"real"_s, 0.1},
+                          {u"no"_s, false},
+                          {u"bytes"_s, QByteArray("\0\xff", 2)},
+                          {u"then"_s, QDateTime::fromString(u"2014-05-06T07:08:09Z"_s, Qt::ISODate)},
+                          {u"list"_s, QVariantList{QVariantMap(), QVariantList(), u"x"_s}}};
     QCOMPARE(PropertyList::parse(PropertyList::text(map)).toMap(), map);
 
     // What XML has no place for costs that character, never the file.
-    QString odd =
-        QStringLiteral("a\x01\u000b") + QChar(0xffff) + QChar(0xfffe) + QChar(0xd83d) + QStringLiteral("z");
-    const QVariantMap faulty{
-        {QStringLiteral("a"), odd}, {odd, 1}, {QStringLiteral("z"), 2}, {QStringLiteral("none"), QVariant()}};
+    QString odd = u"a\x01\u000b"_s + QChar(0xffff) + QChar(0xfffe) + QChar(0xd83d) + u"z"_s;
+    const QVariantMap faulty{{u"a"_s, odd}, {odd, 1}, {u"z"_s, 2}, {u"none"_s, QVariant()}};
     const QVariantMap read = PropertyList::parse(PropertyList::text(faulty)).toMap();
     QCOMPARE(read.size(), 3);
-    QVERIFY(read.value(QStringLiteral("a")).toString().startsWith(u'a'));
-    QVERIFY(read.value(QStringLiteral("a")).toString().endsWith(u'z'));
-    QCOMPARE(read.value(QStringLiteral("z")).toInt(), 2);
+    QVERIFY(read.value(u"a"_s).toString().startsWith(u'a'));
+    QVERIFY(read.value(u"a"_s).toString().endsWith(u'z'));
+    QCOMPARE(read.value(u"z"_s).toInt(), 2);
 }
 
 void TestValues::foreignAndBrokenPropertyLists()
@@ -134,31 +127,31 @@ void TestValues::foreignAndBrokenPropertyLists()
 <dict><key>a</key><!-- here --><array><integer> 7 </integer><true/><data>
   YWJj
   ZGVm </data></array></dict></plist>)";
-    const QVariantList list = PropertyList::parse(foreign).toMap().value(QStringLiteral("a")).toList();
+    const QVariantList list = PropertyList::parse(foreign).toMap().value(u"a"_s).toList();
     QCOMPARE(list, QVariantList({qint64(7), true, QByteArray("abcdef")}));
     QVERIFY(!PropertyList::parse(foreign.left(foreign.size() - 30)).isValid());
     QVERIFY(!PropertyList::parse("<plist><dict><key>a</key><secret/></dict></plist>").isValid());
     QVERIFY(!PropertyList::parse("<html><dict/></html>").isValid());
-    QVERIFY(!PropertyList::read(Files::home() + QStringLiteral("/missing.plist")).isValid());
+    QVERIFY(!PropertyList::read(Files::home() + u"/missing.plist"_s).isValid());
 }
 
 void TestValues::settingsOutliveTheAppButNotThoseKeptInMemory()
 {
     UserDefaults &defaults = UserDefaults::standard();
     const auto key = [](const char *name) { return QString::fromLatin1(name); };
-    defaults.set(key("old"), QStringLiteral("secret"));
+    defaults.set(key("old"), u"secret"_s);
     defaults.synchronize();
     defaults.keepInMemory(key("old"));
     defaults.keepInMemory(key("memory"));
     defaults.set(key("memory"), 1);
-    defaults.set(key("switch"), QStringLiteral("1"));
+    defaults.set(key("switch"), u"1"_s);
     defaults.set(key("count"), 12);
     defaults.set(key("gone"), 1);
     defaults.remove(key("gone"));
     QVERIFY(defaults.flag(key("switch")));
-    QCOMPARE(defaults.text(key("count")), QStringLiteral("12"));
+    QCOMPARE(defaults.text(key("count")), u"12"_s);
     QVERIFY(defaults.text(key("absent")).isNull());
-    QTRY_VERIFY(Files::read(Files::preferences() + QStringLiteral("/UserDefaults.plist")).contains("switch"));
+    QTRY_VERIFY(Files::read(Files::preferences() + u"/UserDefaults.plist"_s).contains("switch"));
     defaults.reload(); // as a later start does
     QCOMPARE(defaults.integer(key("switch")), 1);
     QVERIFY(!defaults.has(key("memory")) && !defaults.has(key("old")) && !defaults.has(key("gone")));
@@ -166,13 +159,13 @@ void TestValues::settingsOutliveTheAppButNotThoseKeptInMemory()
 
 void TestValues::unreadableSettingsAreKeptAside()
 {
-    const QString path = Files::preferences() + QStringLiteral("/UserDefaults.plist");
+    const QString path = Files::preferences() + u"/UserDefaults.plist"_s;
     Files::replace(path, "<plist><dict><key>draft</key>");
-    QTest::ignoreMessage(QtWarningMsg, QRegularExpression(QStringLiteral("unreadable")));
+    QTest::ignoreMessage(QtWarningMsg, QRegularExpression(u"unreadable"_s));
     UserDefaults::standard().reload();
-    UserDefaults::standard().set(QStringLiteral("new"), 1);
+    UserDefaults::standard().set(u"new"_s, 1);
     QVERIFY(UserDefaults::standard().synchronize());
-    QVERIFY(Files::read(path + QStringLiteral(".unreadable")).contains("draft"));
+    QVERIFY(Files::read(path + u".unreadable"_s).contains("draft"));
 }
 
 void TestValues::base64_data()
@@ -195,9 +188,9 @@ void TestValues::base64()
 {
     QFETCH(QString, text);
     QTEST(BASE64::base64Decode(text), "bytes");
-    QCOMPARE(BASE64::base64Encode("M"), QStringLiteral("TQ=="));
-    QCOMPARE(BASE64::base64Decode(QStringLiteral("TWFuT=")).size(), 4); // one value makes one byte
-    QCOMPARE(BASE64::base64Encode(QByteArray(100, 'x')).size(), 136);   // no line breaks
+    QCOMPARE(BASE64::base64Encode("M"), u"TQ=="_s);
+    QCOMPARE(BASE64::base64Decode(u"TWFuT="_s).size(), 4);            // one value makes one byte
+    QCOMPARE(BASE64::base64Encode(QByteArray(100, 'x')).size(), 136); // no line breaks
 }
 
 void TestValues::textPatterns_data()
@@ -234,7 +227,7 @@ void TestValues::textPatterns()
     const auto valid = reinterpret_cast<bool (*)(const QString &)>(check);
     for (const QString &text : right) QVERIFY2(valid(text), qPrintable(text));
     for (const QString &text : wrong) QVERIFY2(!valid(text), qPrintable(text));
-    QVERIFY(!valid(QString()) && !valid(QStringLiteral("")));
+    QVERIFY(!valid(QString()) && !valid(u""_s));
 }
 
 void TestValues::screenClasses()
@@ -261,22 +254,21 @@ void TestValues::screenClasses()
 
 void TestValues::filesAreReplacedWholeOrNotAtAll()
 {
-    const QString folder = Files::documents() + QStringLiteral("/locked"),
-                  path = folder + QStringLiteral("/a");
+    const QString folder = Files::documents() + u"/locked"_s, path = folder + u"/a"_s;
     QVERIFY(QDir().mkpath(folder));
     QVERIFY(Files::replace(path, "first", true));
     QCOMPARE(QFileInfo(path).permissions() & 0x0077, QFile::Permissions());
-    const QVariantList archived{QVariantMap{{QStringLiteral("a"), 1}}, QStringLiteral("好")};
-    QVERIFY(Files::archive(folder + QStringLiteral("/b"), archived));
-    QCOMPARE(Files::unarchive(folder + QStringLiteral("/b")).toList(), archived);
-    Files::replace(folder + QStringLiteral("/b"), Files::read(folder + QStringLiteral("/b")).chopped(3));
-    QVERIFY(!Files::unarchive(folder + QStringLiteral("/b")).isValid());
+    const QVariantList archived{QVariantMap{{u"a"_s, 1}}, u"好"_s};
+    QVERIFY(Files::archive(folder + u"/b"_s, archived));
+    QCOMPARE(Files::unarchive(folder + u"/b"_s).toList(), archived);
+    Files::replace(folder + u"/b"_s, Files::read(folder + u"/b"_s).chopped(3));
+    QVERIFY(!Files::unarchive(folder + u"/b"_s).isValid());
 
     // Root may write everywhere, except in the place of a folder.
-    QTest::ignoreMessage(QtWarningMsg, QRegularExpression(QStringLiteral("could not write")));
+    QTest::ignoreMessage(QtWarningMsg, QRegularExpression(u"could not write"_s));
     QVERIFY(!Files::replace(folder, "no"));
-    QTest::ignoreMessage(QtWarningMsg, QRegularExpression(QStringLiteral("could not write")));
-    QVERIFY(!Files::replace(folder + QStringLiteral("/missing/a"), "no"));
+    QTest::ignoreMessage(QtWarningMsg, QRegularExpression(u"could not write"_s));
+    QVERIFY(!Files::replace(folder + u"/missing/a"_s, "no"));
     QCOMPARE(Files::read(path), QByteArray("first"));
     QCOMPARE(QDir(folder).entryList(QDir::Files), QStringList({"a", "b"}));
 }
@@ -285,16 +277,15 @@ void TestValues::fileNamesForAnyText()
 {
     QSet<QString> names;
     const QString longText = QString(300, QChar(u'好'));
-    for (const QString &text : {QStringLiteral(""), QStringLiteral("."), QStringLiteral(".."),
-                                QStringLiteral("%2E"), QStringLiteral("a/../b"), QStringLiteral("a\\b:c"),
-                                QStringLiteral("_"), longText, longText + u'a'}) {
+    for (const QString &text :
+         {u""_s, u"."_s, u".."_s, u"%2E"_s, u"a/../b"_s, u"a\\b:c"_s, u"_"_s, longText, longText + u'a'}) {
         const QString name = Files::safeName(text);
         QVERIFY2(!name.contains(u'/') && !name.startsWith(u'.'), qPrintable(name));
         QVERIFY2(Files::replace(Files::caches() + u'/' + name, "x"), qPrintable(name));
         names.insert(name);
     }
     QCOMPARE(names.size(), 9);
-    QCOMPARE(Files::safeName(QStringLiteral("user-1_a.txt")), QStringLiteral("user-1_a.txt"));
+    QCOMPARE(Files::safeName(u"user-1_a.txt"_s), u"user-1_a.txt"_s);
 }
 
 void TestValues::secretsOpenWithTheirOwnKeyOnly()
@@ -303,15 +294,15 @@ void TestValues::secretsOpenWithTheirOwnKeyOnly()
     int ready = 0;
     secrets.open(this, [&] { ++ready; });
     QTRY_COMPARE(ready, 1);
-    const QString plain = QStringLiteral("密码 sealed:1");
+    const QString plain = u"密码 sealed:1"_s;
     const QString sealed = secrets.seal(plain);
-    QVERIFY(!sealed.contains(QStringLiteral("密码")) && sealed != secrets.seal(plain));
+    QVERIFY(!sealed.contains(u"密码"_s) && sealed != secrets.seal(plain));
     QCOMPARE(secrets.unseal(sealed), plain);
     QCOMPARE(secrets.unseal(plain), plain);
-    QVERIFY(secrets.unseal(sealed.left(sealed.size() - 8) + QStringLiteral("AAAAAAA=")).isNull());
-    QVERIFY(secrets.unseal(QStringLiteral("sealed:")).isNull());
+    QVERIFY(secrets.unseal(sealed.left(sealed.size() - 8) + u"AAAAAAA="_s).isNull());
+    QVERIFY(secrets.unseal(u"sealed:"_s).isNull());
 
-    const QString keyFile = Files::preferences() + QStringLiteral("/session.key");
+    const QString keyFile = Files::preferences() + u"/session.key"_s;
     QCOMPARE(QFileInfo(keyFile).permissions() & 0x0077, QFile::Permissions());
     QFile::remove(keyFile); // another installation
     Secrets other;

@@ -7,9 +7,9 @@
 #include <QSslKey>
 #include <QSslServer>
 #include <QTimer>
-#include <kit/Alert.h>
-#include <kit/OutsideApps.h>
-#include <kit/WebPage.h>
+#include <kit/device/OutsideApps.h>
+#include <kit/dialogs/Alert.h>
+#include <kit/web/WebPage.h>
 
 namespace {
 
@@ -19,7 +19,7 @@ class Places
 public:
     Places()
     {
-        m_window.engine()->addImportPath(QStringLiteral("qrc:/qml"));
+        m_window.engine()->addImportPath(u"qrc:/qml"_s);
         m_window.resize(320, 568);
         QQmlComponent component(m_window.engine());
         component.setData("import News.Kit\nViewHost { width: 320; height: 400 }", QUrl());
@@ -89,7 +89,7 @@ class TestWebPage : public QObject
 private Q_SLOTS:
     void init()
     {
-        QTest::failOnWarning(QRegularExpression(QStringLiteral("qrc:/")));
+        QTest::failOnWarning(QRegularExpression(u"qrc:/"_s));
         OutsideApps::recordOnly();
     }
     void rulesSeeLinksAsThePageWroteThem();
@@ -111,17 +111,17 @@ private:
     {
         std::optional<QVariant> value;
         page.runScript(script, this, [&](const QVariant &answer) { value = answer; });
-        return Phone::waitFor([&] { return value.has_value(); }) ? *value : QStringLiteral("no answer");
+        return Phone::waitFor([&] { return value.has_value(); }) ? *value : u"no answer"_s;
     }
     // Waits for the end of the load that the action starts: "finished", "failed" or "nothing".
     QString outcome(WebPage &page, const std::function<void()> &action)
     {
         QSignalSpy ends(&page, &WebPage::loadFinished);
         action();
-        if (ends.isEmpty() && !ends.wait(15'000)) return QStringLiteral("nothing");
-        return ends.first().first().toBool() ? QStringLiteral("finished") : QStringLiteral("failed");
+        if (ends.isEmpty() && !ends.wait(15'000)) return u"nothing"_s;
+        return ends.first().first().toBool() ? u"finished"_s : u"failed"_s;
     }
-    const QString finished = QStringLiteral("finished"), failed = QStringLiteral("failed");
+    const QString finished = u"finished"_s, failed = u"failed"_s;
 };
 
 void TestWebPage::rulesSeeLinksAsThePageWroteThem()
@@ -147,20 +147,19 @@ void TestWebPage::rulesSeeLinksAsThePageWroteThem()
     QCOMPARE(outcome(page, [&] { places.first()->setController(&page); }), finished);
     QCOMPARE(seen.size(), 1);
     QCOMPARE(seen.first().kind, WebPage::Kind::Other);
-    QCOMPARE(ask(page, "screen.width + ' ' + innerWidth").toString(), QStringLiteral("320 320"));
+    QCOMPARE(ask(page, "screen.width + ' ' + innerWidth").toString(), u"320 320"_s);
     refuse = true;
     const auto click = [&](const char *link) {
         seen.clear();
-        page.runScript(QStringLiteral("document.getElementById('%1').click()").arg(link));
-        if (!Phone::waitFor([&] { return !seen.isEmpty(); })) return QStringLiteral("nothing");
-        return QStringLiteral("%1 %2%3")
-            .arg(seen.first().address)
+        page.runScript(u"document.getElementById('%1').click()"_s.arg(link));
+        if (!Phone::waitFor([&] { return !seen.isEmpty(); })) return u"nothing"_s;
+        return u"%1 %2%3"_s.arg(seen.first().address)
             .arg(int(seen.first().kind))
             .arg(seen.first().mainFrame ? "" : " frame");
     };
-    QCOMPARE(click("a"), QStringLiteral("zvphone://__QUEUE_Message__*_*139 0"));
+    QCOMPARE(click("a"), u"zvphone://__QUEUE_Message__*_*139 0"_s);
     QCOMPARE(click("b"), peer.address("list/%E5%A5%BD?x=a%20b#c 0"));
-    QCOMPARE(click("c"), QStringLiteral("http://some*host/x 0"));
+    QCOMPARE(click("c"), u"http://some*host/x 0"_s);
     QCOMPARE(click("d"), peer.address("window 0"));
     QCOMPARE(click("f"), peer.address("send? 1"));
     seen.clear();
@@ -169,22 +168,22 @@ void TestWebPage::rulesSeeLinksAsThePageWroteThem()
         "f = document.createElement('iframe'); f.setAttribute('src', '/inner'); "
         "document.body.appendChild(f)");
     QTRY_COMPARE(seen.size(), 2);
-    QCOMPARE(seen.first().address, QStringLiteral("zvPhone://Q_M*_*7"));
+    QCOMPARE(seen.first().address, u"zvPhone://Q_M*_*7"_s);
     QCOMPARE(seen.last().address, peer.address("inner"));
     QVERIFY(!seen.first().mainFrame && !seen.last().mainFrame);
 
     // A frame cannot pose as the page, nor overhear how the page speaks.
     refuse = false;
     page.runScript("f = document.createElement('iframe'); f.src = '/frame'; document.body.appendChild(f)");
-    QTRY_COMPARE(seen.last().address, QStringLiteral("thirdlogin:posing"));
+    QTRY_COMPARE(seen.last().address, u"thirdlogin:posing"_s);
     QVERIFY(!seen.last().mainFrame);
-    QCOMPARE(ask(page, "String(window.overheard)").toString(), QStringLiteral("undefined"));
+    QCOMPARE(ask(page, "String(window.overheard)").toString(), u"undefined"_s);
 
     click("a");
     QVERIFY(OutsideApps::opened().isEmpty());
     click("e");
     QCOMPARE(OutsideApps::opened(), QStringList("mailto:a@b.cn"));
-    QCOMPARE(ask(page, "location.pathname").toString(), QStringLiteral("/page"));
+    QCOMPARE(ask(page, "location.pathname").toString(), u"/page"_s);
     QCOMPARE(outcome(page, [&] { click("d"); }), finished);
     QCOMPARE(seen.size(), 1); // asked once, though the page gets no further window
     QCOMPARE(page.address(), peer.address("window"));
@@ -197,8 +196,8 @@ void TestWebPage::refusedLinkIsNoLoad()
     Peer peer([](const QByteArray &) { return Peer::page(html("<img src=/slow>")); });
     WebPage page;
     page.addRule(this, [](const WebPage::Navigation &navigation) {
-        return navigation.address.contains(QStringLiteral("refused")) ? WebPage::Verdict::Refuse
-                                                                      : WebPage::Verdict::Undecided;
+        return navigation.address.contains(u"refused"_s) ? WebPage::Verdict::Refuse
+                                                         : WebPage::Verdict::Undecided;
     });
     page.load(peer.address("page"));
     QCOMPARE(outcome(page, [&] { places.first()->setController(&page); }), finished);
@@ -248,10 +247,10 @@ void TestWebPage::longTextIsShownWhole()
 
     // Somewhere else the scripts run again; the way back leads to the whole text.
     QCOMPARE(outcome(page, [&] { page.runScript("document.getElementById('b').click()"); }), finished);
-    QCOMPARE(ask(page, "window.starts + location.pathname").toString(), QStringLiteral("1/base/next"));
+    QCOMPARE(ask(page, "window.starts + location.pathname").toString(), u"1/base/next"_s);
     QVERIFY(page.canGoBack());
     QCOMPARE(outcome(page, [&] { page.goBack(); }), finished);
-    QVERIFY(ask(page, state).toString().startsWith(QStringLiteral("long,1000004,")));
+    QVERIFY(ask(page, state).toString().startsWith(u"long,1000004,"_s));
 }
 
 // The web view still tells about the text before.
@@ -260,7 +259,7 @@ void TestWebPage::longTextMayFollowAnotherAtOnce()
     Places places;
     WebPage page;
     places.first()->setController(&page);
-    const QString base = QStringLiteral("http://news.localhost/");
+    const QString base = u"http://news.localhost/"_s;
     const QString filling = "<!--" + QString(250'000, u'好') + "-->";
     QCOMPARE(outcome(page, [&] { page.loadText("<p>", base); }), finished);
     for (int milliseconds = 0; milliseconds < 30; ++milliseconds) {
@@ -384,7 +383,7 @@ void TestWebPage::beginsWithAPost()
     QCOMPARE(starts.size(), 1);
     QVERIFY(peer.requests().first().startsWith("POST /cashier/start ") &&
             peer.requests().first().endsWith("id=7"));
-    QCOMPARE(page.title(), QStringLiteral("好"));
+    QCOMPARE(page.title(), u"好"_s);
     QCOMPARE(page.address(), peer.address("cashier/start"));
     QCOMPARE(outcome(page, [&] { page.runScript("document.getElementById('a').click()"); }), finished);
     QCOMPARE(page.address(), peer.address("cashier/next"));
@@ -405,18 +404,18 @@ void TestWebPage::questionsOfThePageBecomeTheAppsOwn()
     const auto answerTo = [&](const QString &question, int button, const QString &text = {}) {
         QVariant answer;
         page->runScript("String(" + question + ")", this, [&](const QVariant &value) { answer = value; });
-        if (!Phone::waitFor([] { return Alert::current(); })) return QStringLiteral("no question");
+        if (!Phone::waitFor([] { return Alert::current(); })) return u"no question"_s;
         const QString message = Alert::current()->message() + u' ' + Alert::current()->fieldText(0);
         if (!text.isNull()) Alert::current()->setFieldText(0, text);
         Alert::current()->press(button);
-        if (!Phone::waitFor([&] { return answer.isValid(); })) return QStringLiteral("no answer");
+        if (!Phone::waitFor([&] { return answer.isValid(); })) return u"no answer"_s;
         return message + u':' + answer.toString();
     };
-    QCOMPARE(answerTo("alert('您好')", 0), QStringLiteral("您好 :undefined"));
-    QCOMPARE(answerTo("confirm('sure?')", 1), QStringLiteral("sure? :true"));
-    QCOMPARE(answerTo("confirm('sure?')", 0), QStringLiteral("sure? :false"));
-    QCOMPARE(answerTo("prompt('name', 'Li')", 1, "Wang"), QStringLiteral("name Li:Wang"));
-    QCOMPARE(answerTo("prompt('name', 'Li')", 0), QStringLiteral("name Li:null"));
+    QCOMPARE(answerTo("alert('您好')", 0), u"您好 :undefined"_s);
+    QCOMPARE(answerTo("confirm('sure?')", 1), u"sure? :true"_s);
+    QCOMPARE(answerTo("confirm('sure?')", 0), u"sure? :false"_s);
+    QCOMPARE(answerTo("prompt('name', 'Li')", 1, "Wang"), u"name Li:Wang"_s);
+    QCOMPARE(answerTo("prompt('name', 'Li')", 0), u"name Li:null"_s);
 
     page->runScript("alert('late')");
     QTRY_VERIFY(Alert::current());
@@ -438,7 +437,7 @@ void TestWebPage::failuresEndTheLoad()
     QCOMPARE(outcome(page, [&] { page.load("http://127.0.0.1:1/"); }), failed);
     QVERIFY(!page.isLoading());
     QCOMPARE(outcome(page, [&] { page.load(peer.address("missing")); }), finished); // the server's own page
-    QCOMPARE(ask(page, "document.body.textContent").toString(), QStringLiteral("not here"));
+    QCOMPARE(ask(page, "document.body.textContent").toString(), u"not here"_s);
     QCOMPARE(outcome(page,
                      [&] {
                          page.load(peer.address("slow"));
@@ -450,14 +449,14 @@ void TestWebPage::failuresEndTheLoad()
 
     // The web view plays a sound in a page of its own making.
     QCOMPARE(outcome(page, [&] { page.load(peer.address("sound")); }), finished);
-    QCOMPARE(ask(page, "document.contentType").toString(), QStringLiteral("audio/wav"));
+    QCOMPARE(ask(page, "document.contentType").toString(), u"audio/wav"_s);
 }
 
 void TestWebPage::serversNobodyVouchesForAreRefused()
 {
     Places places;
     const auto server = impostor();
-    const QString address = QStringLiteral("https://127.0.0.1:%1/").arg(server->serverPort());
+    const QString address = u"https://127.0.0.1:%1/"_s.arg(server->serverPort());
     WebPage page;
     places.first()->setController(&page);
     QCOMPARE(outcome(page, [&] { page.load(address); }), failed);

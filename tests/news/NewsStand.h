@@ -8,16 +8,17 @@
 #include <QJsonObject>
 #include <QTemporaryDir>
 #include <QTest>
-#include <core/FileManagement.h>
-#include <core/UserControl.h>
 #include <core/database/DatabaseOperation.h>
-#include <kit/Hud.h>
-#include <kit/NavigationController.h>
-#include <kit/UserDefaults.h>
-#include <news/CenterViewController.h>
-#include <news/ColumnPage.h>
-#include <platform/Content.h>
+#include <core/doors/ReadingDoors.h>
+#include <core/files/FileManagement.h>
+#include <core/state/UserControl.h>
+#include <kit/dialogs/Hud.h>
+#include <kit/screens/NavigationController.h>
+#include <kit/storage/UserDefaults.h>
+#include <news/pager/CenterViewController.h>
+#include <news/pages/ColumnPage.h>
 #include <platform/Platform.h>
+#include <platform/news/Content.h>
 #include <session/Endpoints.h>
 
 // The column pager on a new installation beside a platform of its own, without a window unless the test
@@ -37,8 +38,8 @@ public:
             qFatal("nothing to stand on");
         DatabaseOperation::executeSQLDBUpdate();
         Endpoints::setLocalPorts(m_platform.port());
-        Doors::open() = {};
-        Doors::open().article = [this](const Reading &reading) {
+        Doors::closeAll();
+        ReadingDoors::open().article = [this](const Reading &reading) {
             opened.append(reading);
             return new ViewController;
         };

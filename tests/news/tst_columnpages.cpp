@@ -1,10 +1,12 @@
 #include "NewsStand.h"
 #include "TestMain.h"
 
-#include <core/widgets/InAppBrowser.h>
-#include <kit/Alert.h>
-#include <kit/Files.h>
-#include <news/AtlasCenterNewsViewController.h>
+#include <core/doors/AdvertisingDoors.h>
+#include <core/doors/ReadingDoors.h>
+#include <core/web/InAppBrowser.h>
+#include <kit/dialogs/Alert.h>
+#include <kit/storage/Files.h>
+#include <news/pages/AtlasCenterNewsViewController.h>
 
 using platform::Failure;
 
@@ -227,7 +229,7 @@ void TestColumnPages::closedItemsStayUnread()
     Alert::current()->press(0);
 
     int played = 0;
-    Doors::open().playAudio = [&](const News &) { ++played; };
+    ReadingDoors::open().playAudio = [&](const News &) { ++played; };
     page->play(NewsRow(news)); // its sound is no way round the price
     QCOMPARE(played, 0);
     Alert::current()->press(0);
@@ -239,7 +241,7 @@ void TestColumnPages::closedItemsStayUnread()
 void TestColumnPages::photoSetsOpenAndCloseTogether()
 {
     NewsStand stand;
-    Doors::open().photoSet = [](const Reading &) { return new ViewController; };
+    ReadingDoors::open().photoSet = [](const Reading &) { return new ViewController; };
     auto *wall = qobject_cast<AtlasCenterNewsViewController *>(stand.show("pictures"));
     QVERIFY(wall);
     QCOMPARE(stand.lastBody("QueryPartsCar")["type"], 2);
@@ -276,7 +278,7 @@ void TestColumnPages::headlinesTurnOnlyWhileTheyAreSeen()
 void TestColumnPages::advertisementsComeThroughTheirDoor()
 {
     NewsStand stand;
-    Doors::open().advertisements = [](const QString &place, QObject *, const auto &answer) {
+    AdvertisingDoors::open().advertisements = [](const QString &place, QObject *, const auto &answer) {
         answer({AdNews(QJsonObject{{"ADId", place}, {"Content", place}, {"URL", "http://shop.localhost/"}})});
     };
     ColumnPage *page = stand.show("today");

@@ -1,8 +1,8 @@
 #include "Phone.h"
 #include "TestMain.h"
 
-#include <core/FileManagement.h>
-#include <news/CenterNewsViewController.h>
+#include <core/files/FileManagement.h>
+#include <news/pages/CenterNewsViewController.h>
 
 namespace {
 

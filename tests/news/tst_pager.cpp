@@ -1,9 +1,11 @@
 #include "NewsStand.h"
 #include "TestMain.h"
 
+#include <core/doors/AccountDoors.h>
+#include <core/state/Notifications.h>
 #include <kit/NotificationCenter.h>
-#include <news/AdsViewController.h>
-#include <news/WebColumnViewController.h>
+#include <news/links/AdsViewController.h>
+#include <news/links/WebColumnViewController.h>
 
 using platform::Failure;
 
@@ -14,7 +16,7 @@ QJsonObject column(const QString &key, const QString &name)
     return {{"PartId", NewsStand::idOf(key)}, {"PartName", name}};
 }
 
-void post(const QString &name, const QVariant &object = {})
+void post(NotificationName name, const QVariant &object = {})
 {
     NotificationCenter::instance().post(name, object);
 }
@@ -135,10 +137,10 @@ void TestPager::markedColumnIsRefreshedWhenItIsChosen()
     QVERIFY(stand.show("today") && stand.show("today", 1));
     const QString partId = stand.idOf("headlines"), firstId = stand.idOf("today");
     QVariantList seen;
-    NotificationCenter::instance().observe("RemoveUpdatePart", stand.pager,
+    NotificationCenter::instance().observe(Notifications::removeUpdatePart, stand.pager,
                                            [&](const Notification &told) { seen.append(told.object); });
     stand->console("publish 江心公园今天开园");
-    post("UpdatePartNews", QVariantMap{{"PartId", partId}, {"FirstPartId", firstId}});
+    post(Notifications::updatePartNews, QVariantMap{{"PartId", partId}, {"FirstPartId", firstId}});
     const QVariantMap &marks = UserControl::loadNetDataStatusDictionary();
     QCOMPARE(marks, QVariantMap({{"KeyPart" + partId, "1"}, {"KeyPart" + firstId, "2"}}));
     QCOMPARE(stand.pager->segment()->points(), QList<bool>({true, false, false, false, false}));
@@ -179,14 +181,14 @@ void TestPager::requestsOfOthersCountOnlyOnScreen()
 {
     NewsStand stand;
     int logins = 0;
-    Doors::open().accountManage = [&](ViewController *) { ++logins; };
-    post("LoginAndRegisterAction");
+    AccountDoors::open().accountManage = [&](ViewController *) { ++logins; };
+    post(Notifications::loginWanted);
     stand.pager->contribute(); // only for readers with an account
     QCOMPARE(logins, 2);
-    post("chongzhi");
+    post(Notifications::rechargeWanted);
     QCOMPARE(stand.navigation->screens().size(), 2);
-    post("LoginAndRegisterAction");
-    post("chongzhi");
+    post(Notifications::loginWanted);
+    post(Notifications::rechargeWanted);
     QCOMPARE(logins, 2);
     QCOMPARE(stand.navigation->screens().size(), 2);
 }

@@ -1,7 +1,7 @@
 #include "NewsStand.h"
 #include "TestMain.h"
 
-#include <news/SearchViewController.h>
+#include <news/search/SearchViewController.h>
 
 // Looking for news by words and by tags.
 class TestSearch : public QObject

@@ -38,8 +38,7 @@ public:
     }
     Answer sendText(const QByteArray &method, const QString &path, const QByteArray &body)
     {
-        QNetworkRequest request(
-            QUrl(QStringLiteral("http://127.0.0.1:%1%2").arg(m_platform.port()).arg(path)));
+        QNetworkRequest request(QUrl(u"http://127.0.0.1:%1%2"_s.arg(m_platform.port()).arg(path)));
         request.setRawHeader("Host", "news.localhost");
         request.setRawHeader("Content-Type", "application/json; charset=utf-8");
         request.setRawHeader("ApplicationContext", credential);

@@ -2,13 +2,14 @@
 
 #include <QJsonArray>
 #include <QSignalSpy>
-#include <kit/Alert.h>
 #include <kit/NotificationCenter.h>
-#include <kit/OutsideApps.h>
-#include <kit/Reachability.h>
-#include <platform/PushMessages.h>
-#include <platform/PushService.h>
+#include <kit/device/OutsideApps.h>
+#include <kit/dialogs/Alert.h>
+#include <kit/network/Reachability.h>
+#include <platform/push/PushMessages.h>
+#include <platform/push/PushService.h>
 #include <push/ZVMessageCenterApi.h>
+#include <session/SessionNames.h>
 
 using platform::Packet;
 
@@ -75,7 +76,7 @@ void TestMessageCenter::init()
     m_router = std::make_unique<platform::PushService>();
     QVERIFY(m_router->listen());
     NotificationCenter::instance().observe(
-        "ZVMessageCenterApiNotification", m_router.get(), [this](const Notification &posted) {
+        Notifications::pushMessage, m_router.get(), [this](const Notification &posted) {
             m_posted << posted.userInfo["message"].value<ZVMessageEntity>();
         });
     center().client().setPatience({.beforeStart = 0, .pause = 10});

@@ -1,8 +1,8 @@
 #include "ScriptedPeer.h"
 #include "TestMain.h"
 
-#include <kit/Files.h>
-#include <platform/PushWire.h>
+#include <kit/storage/Files.h>
+#include <platform/push/PushWire.h>
 #include <push/BaseCommunication.h>
 #include <push/PacketRegistry.h>
 #include <push/PushLog.h>

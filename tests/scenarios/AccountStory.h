@@ -14,8 +14,6 @@ using Reader = FormFilling<Story>;
 
 inline QString logged;
 
-inline LoginAndRegister *session() { return LoginAndRegister::sharedLoginAndRegister(); }
-
 inline bool isQuiet()
 {
     return Phone::waitFor([] { return Hud::texts().isEmpty(); });

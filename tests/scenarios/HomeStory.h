@@ -5,17 +5,17 @@
 #include <QJsonArray>
 #include <QJsonDocument>
 #include <QJsonObject>
-#include <frame/ZVMenuConfiguration.h>
+#include <frame/menu/ZVMenuConfiguration.h>
 #include <kit/NotificationCenter.h>
 
 // Steps that the stories about the homes, the menu and a change of user share.
 namespace HomeStory {
 
-const QString homeHeadline = QStringLiteral("望潮大桥今晨通车 两岸通勤缩短二十分钟");
+const QString homeHeadline = u"望潮大桥今晨通车 两岸通勤缩短二十分钟"_s;
 
-inline void post(const char *name, const QVariant &object = {}, const QVariantMap &userInfo = {})
+inline void post(NotificationName name, const QVariant &object = {}, const QVariantMap &userInfo = {})
 {
-    NotificationCenter::instance().post(QLatin1String(name), object, userInfo);
+    NotificationCenter::instance().post(name, object, userInfo);
 }
 
 // The next start has this menu in place of the shipped one.

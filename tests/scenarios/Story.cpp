@@ -2,9 +2,9 @@
 
 #include <QTest>
 #include <app/Wiring.h>
-#include <core/UserControl.h>
-#include <kit/Reachability.h>
-#include <kit/UserDefaults.h>
+#include <core/state/UserControl.h>
+#include <kit/network/Reachability.h>
+#include <kit/storage/UserDefaults.h>
 #include <push/ZVMessageCenterApi.h>
 #include <session/Endpoints.h>
 

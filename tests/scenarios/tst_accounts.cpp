@@ -1,7 +1,7 @@
 #include "AccountStory.h"
 #include "TestMain.h"
 
-#include <frame/ZVMenuConfiguration.h>
+#include <frame/menu/ZVMenuConfiguration.h>
 
 using namespace AccountStory;
 
@@ -11,7 +11,7 @@ class TestAccounts : public QObject
     Q_OBJECT
 private Q_SLOTS:
     void initTestCase() { keepTheLog(); }
-    void init() { QTest::failOnWarning(QRegularExpression(QStringLiteral("qrc:/"))); }
+    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void anotherServicesAccountIsBoundUsedAndUnbound();
     void readerLooksAfterTheAccount();
     void twoModulesAskOneAfterTheOther();

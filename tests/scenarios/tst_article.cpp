@@ -5,15 +5,15 @@
 #include <QClipboard>
 #include <QGuiApplication>
 #include <QThreadPool>
-#include <kit/OutsideApps.h>
-#include <kit/PhotoAlbum.h>
+#include <kit/device/OutsideApps.h>
+#include <kit/device/PhotoAlbum.h>
 
 // A reader opens an article and does what people do with articles.
 class TestArticle : public QObject
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(QStringLiteral("qrc:/"))); }
+    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void articleIsRead();
     void readerLogsInToCollectAndReport();
     void numberIsDialledAndLinkFollowed();
@@ -21,7 +21,7 @@ private Q_SLOTS:
     void soundGoesOnWhileAnArticleIsRead();
 
 private:
-    const QString bridge = QStringLiteral("望潮大桥今晨通车 两岸通勤缩短二十分钟");
+    const QString bridge = u"望潮大桥今晨通车 两岸通勤缩短二十分钟"_s;
 };
 
 void TestArticle::articleIsRead()

@@ -3,7 +3,7 @@
 
 #include <core/service/NetEngine.h>
 #include <kit/Clock.h>
-#include <kit/UserDefaults.h>
+#include <kit/storage/UserDefaults.h>
 #include <session/Endpoints.h>
 
 namespace {
@@ -48,7 +48,7 @@ class TestColumns : public QObject
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(QStringLiteral("qrc:/|bound component"))); }
+    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/|bound component"_s)); }
     void cleanup() { Clock::stopAt({}); }
     void readerPullsForNewsAndReadsToTheEnd();
     void swipesTurnHeadlinesAndColumns();

@@ -2,8 +2,8 @@
 #include "TestMain.h"
 
 #include <QClipboard>
-#include <core/writing/RichTextView.h>
-#include <kit/Files.h>
+#include <core/writing/text/RichTextView.h>
+#include <kit/storage/Files.h>
 
 namespace {
 
@@ -55,7 +55,7 @@ class TestComments : public QObject
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(QStringLiteral("qrc:/"))); }
+    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
 
     void readerCommentsAndAnswersUnderTheArticle();
     void readerGoesThroughAllComments();

@@ -2,8 +2,8 @@
 #include "TestMain.h"
 
 #include <core/service/NetEngine.h>
-#include <kit/Files.h>
-#include <kit/PropertyList.h>
+#include <kit/storage/Files.h>
+#include <kit/storage/PropertyList.h>
 #include <session/LoginAndRegister.h>
 
 namespace {
@@ -17,7 +17,7 @@ class TestFirstStart : public QObject
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(QStringLiteral("qrc:/"))); }
+    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void withoutThePlatformTheAppOpensAndRegistersLater();
     void newcomerReadsAnArticle();
     void refusedCredentialIsRenewedOnce();
@@ -30,10 +30,10 @@ void TestFirstStart::withoutThePlatformTheAppOpensAndRegistersLater()
     phone.start();
     QVERIFY(phone->sees("网络连接失败啦！请连接网络"));
     phone->picture("offline");
-    QVERIFY(!LoginAndRegister::sharedLoginAndRegister()->isUserLogin());
+    QVERIFY(!session()->isUserLogin());
 
     QVERIFY(phone.platform.listen(phone.platform.port()));
-    QTRY_VERIFY_WITH_TIMEOUT(LoginAndRegister::sharedLoginAndRegister()->isUserLogin(), 20'000);
+    QTRY_VERIFY_WITH_TIMEOUT(session()->isUserLogin(), 20'000);
     QCOMPARE(phone.platform.requests("anonymous-register").size(), 1);
 }
 
@@ -64,20 +64,19 @@ void TestFirstStart::refusedCredentialIsRenewedOnce()
     Story phone;
     phone.start();
     QVERIFY(phone->sees(headline));
-    auto *session = LoginAndRegister::sharedLoginAndRegister();
-    const QString before = session->getBase64CodedHttpAuthenticationHeader();
+    const QString before = session()->getBase64CodedHttpAuthenticationHeader();
     phone.platform.expireSessions();
     phone.platform.forgetRequests();
     for (int call = 0; call < 3; ++call)
         NetEngine::sharedInstance()->v2newsQueryFirstPage("1", this, [](const BSAPIResponse &) {});
-    QTRY_VERIFY(session->getBase64CodedHttpAuthenticationHeader() != before);
+    QTRY_VERIFY(session()->getBase64CodedHttpAuthenticationHeader() != before);
     QCOMPARE(phone.platform.requests("login").size(), 1);
     int status = 0;
     NetEngine::sharedInstance()->gameGetNoPlayed(
         this, [&](const BSAPIResponse &response) { status = int(response.resStatusCode); });
     QTRY_COMPARE(status, 200);
     QCOMPARE(phone.platform.requests("GetNoPlayedGames").last().header("ApplicationContext"),
-             session->getBase64CodedHttpAuthenticationHeader().toLatin1());
+             session()->getBase64CodedHttpAuthenticationHeader().toLatin1());
 }
 
 NEWS_TEST(TestFirstStart)

@@ -1,22 +1,23 @@
 #include "HomeStory.h"
 #include "TestMain.h"
 
-#include <core/UserControl.h>
-#include <frame/LaunchImageTransition.h>
-#include <kit/Bundle.h>
-#include <kit/OutsideApps.h>
-#include <kit/Reachability.h>
-#include <platform/Content.h>
+#include <core/state/Notifications.h>
+#include <core/state/UserControl.h>
+#include <frame/launch/LaunchImageTransition.h>
+#include <kit/device/OutsideApps.h>
+#include <kit/network/Reachability.h>
+#include <kit/storage/Bundle.h>
+#include <platform/news/Content.h>
 #include <session/Endpoints.h>
 
 using namespace HomeStory;
 
 namespace {
 
-const QString columnService = QStringLiteral("QueryFirstPartsAllV1");
-const QString failureText = QStringLiteral("数据加载失败啦！点击页面刷新");
+const QString columnService = u"QueryFirstPartsAllV1"_s;
+const QString failureText = u"数据加载失败啦！点击页面刷新"_s;
 
-QString columnId(const char *key) { return platform::idOf(QStringLiteral("column ") + QLatin1String(key)); }
+QString columnId(const char *key) { return platform::idOf(u"column "_s + QLatin1String(key)); }
 
 QJsonObject column(const char *key, const QString &name)
 {
@@ -30,7 +31,8 @@ void sendColumns(Story &phone, const QJsonArray &columns)
 
 void newsComes(const char *key, const char *firstKey)
 {
-    post("UpdatePartNews", QVariantMap{{"PartId", columnId(key)}, {"FirstPartId", columnId(firstKey)}});
+    post(Notifications::updatePartNews,
+         QVariantMap{{"PartId", columnId(key)}, {"FirstPartId", columnId(firstKey)}});
 }
 
 } // namespace
@@ -40,7 +42,7 @@ class TestHomes : public QObject
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(QStringLiteral("qrc:/"))); }
+    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void cleanup() { Bundle::setInfo("layoutType", {}); }
     void drawerOpensAndChangesTheColumns();
     void menuLeavesAndReturnsWithTheHome();
@@ -71,7 +73,7 @@ void TestHomes::drawerOpensAndChangesTheColumns()
     QVERIFY(phone->losesSight("column:便民"));
     QVERIFY(phone->losesSight("menu:首页"));
     phone->picture("drawer-link-column");
-    post("ZVSHOWMENU");
+    post(Notifications::showMenu);
     QVERIFY(phone->tap("menu:聊天"));
     QVERIFY(phone->tap("menu:首页"));
     QVERIFY(phone->losesSight("menu:首页"));
@@ -138,9 +140,9 @@ void TestHomes::columnsOpenFromTheHomeAndLeadBack()
     // Many columns without any dress: the last can be reached.
     QJsonArray many;
     for (int number = 1; number <= 14; ++number)
-        many.append(column(QByteArray::number(number), QStringLiteral("第%1个名字很长的栏目").arg(number)));
+        many.append(column(QByteArray::number(number), u"第%1个名字很长的栏目"_s.arg(number)));
     sendColumns(phone, many);
-    post("QueryFirstPartsAll");
+    post(Notifications::queryFirstPartsAll);
     QVERIFY(phone->sees("column:第1个名字很长的栏目"));
     phone->picture(name + "-many");
     phone->swipe({160, 500}, {160, 70});
@@ -168,9 +170,9 @@ void TestHomes::pointOfAColumnStaysUntilItsNewsIsSeen()
 
     QVERIFY(phone->tap("menu"));
     QVERIFY(phone->sees("point:影像"));
-    post("RemoveUpdatePart", columnId("food"));
+    post(Notifications::removeUpdatePart, columnId("food"));
     QVERIFY(phone->sees("point:生活"));
-    post("RemoveUpdatePart", columnId("travel"));
+    post(Notifications::removeUpdatePart, columnId("travel"));
     QVERIFY(phone->losesSight("point:生活"));
     QVERIFY(phone->tap("column:影像"));
     QCOMPARE(UserControl::getAddRedNoti()->value("PartId").toMap(), QVariantMap());
@@ -185,18 +187,18 @@ void TestHomes::changedColumnsKeepTheReadersChoice()
     LeftRootViewController *drawer = phone.app()->leftDrawer();
 
     sendColumns(phone, {column("guide", "便民"), column("pictures", "影像"), column("life", "日子")});
-    post("QueryFirstPartsAll");
+    post(Notifications::queryFirstPartsAll);
     QTRY_COMPARE(drawer->partCurIndex().partName, "日子");
     QVERIFY(phone->sees("美食"));
 
     answer(phone, columnService, {{"IsSuccess", true}, {"Data", QJsonValue()}});
-    post("QueryFirstPartsAll");
+    post(Notifications::queryFirstPartsAll);
     QTRY_COMPARE(phone.platform.requests(columnService).size(), 3);
     QVERIFY(phone->tap("menu"));
     QVERIFY(phone->holds("column:日子"));
 
     sendColumns(phone, {column("today", "今日")});
-    post("QueryFirstPartsAll");
+    post(Notifications::queryFirstPartsAll);
     QVERIFY(phone->losesSight("column:日子"));
     QVERIFY(phone->sees(homeHeadline));
 }
@@ -221,7 +223,7 @@ void TestHomes::homeWithoutColumnsSaysWhyAndRecovers()
     const quint16 port = phone.platform.port();
     phone.platform.close();
     phone.platform.heal();
-    post("QueryFirstPartsAll");
+    post(Notifications::queryFirstPartsAll);
     QVERIFY(phone->sees("网络连接失败啦！请连接网络"));
     QVERIFY(phone.platform.listen(port));
     Reachability::instance().renew(Endpoints::host("net"), this, [](bool) {});

@@ -2,13 +2,20 @@
 #include "TestMain.h"
 
 #include <QJsonDocument>
-#include <core/UserControl.h>
 #include <core/database/DatabaseOperation.h>
-#include <kit/Bundle.h>
-#include <kit/Files.h>
-#include <kit/LocalNotifications.h>
+#include <core/doors/AdvertisingDoors.h>
+#include <core/doors/BehaviourDoors.h>
+#include <core/doors/ChatDoors.h>
+#include <core/doors/ProfileDoors.h>
+#include <core/doors/ReadingDoors.h>
+#include <core/doors/SharingDoors.h>
+#include <core/state/Notifications.h>
+#include <core/state/UserControl.h>
 #include <kit/NotificationCenter.h>
-#include <kit/UserDefaults.h>
+#include <kit/device/LocalNotifications.h>
+#include <kit/storage/Bundle.h>
+#include <kit/storage/Files.h>
+#include <kit/storage/UserDefaults.h>
 
 using platform::Failure;
 
@@ -42,16 +49,15 @@ BSAPIResponse reply(const QString &body, int status = 200)
 // Notes which of the doors of the start were passed.
 void watchDoors(QStringList &passed)
 {
-    Doors &doors = Doors::open();
-    doors.initDataCollectionCenter = [&] { passed << "collection"; };
-    doors.registerShareKeys = [&](const QString &first, const QString &second) {
+    BehaviourDoors::open().initDataCollectionCenter = [&] { passed << "collection"; };
+    SharingDoors::open().registerShareKeys = [&](const QString &first, const QString &second) {
         passed << first + ' ' + second;
     };
-    doors.makeChatStore = [&] { passed << "chat store"; };
-    doors.showRedEnvelopeOrLuckyView = [&] {
+    ChatDoors::open().makeChatStore = [&] { passed << "chat store"; };
+    AdvertisingDoors::open().showRedEnvelopeOrLuckyView = [&] {
         passed << "envelope for " + UserDefaults::standard().text("userId");
     };
-    doors.showStartAdvertisement = [&] { passed << "advertisement"; };
+    AdvertisingDoors::open().showStartAdvertisement = [&] { passed << "advertisement"; };
 }
 
 } // namespace
@@ -64,7 +70,7 @@ private Q_SLOTS:
     void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
     void cleanup()
     {
-        Doors::open() = {};
+        Doors::closeAll();
         Clock::stopAt({});
         Bundle::setInfo("CFBundleURLTypes", {});
     }
@@ -135,10 +141,10 @@ void TestLaunch::switchesKeepWhatTheReaderChose()
 void TestLaunch::loginAndLogoutMayComeBeforeTheWindow()
 {
     Story phone;
-    Doors::open().makeChatStore = [] {
+    ChatDoors::open().makeChatStore = [] {
         UserDefaults::standard().set("loingFromAdSDK", true);
-        NotificationCenter::instance().post("ZVLoginIn", {}, {{"AccountType", "0"}});
-        NotificationCenter::instance().post("ZVLoginOut");
+        NotificationCenter::instance().post(Notifications::loginIn, {}, {{"AccountType", "0"}});
+        NotificationCenter::instance().post(Notifications::loginOut);
     };
     phone.start();
     QVERIFY(phone->sees(headline));
@@ -180,9 +186,9 @@ void TestLaunch::notificationChoosesTheFirstScreen()
         };
     };
     Story phone;
-    Doors::open().article = reader("article");
-    Doors::open().photoSet = reader("photo set");
-    Doors::open().myComments = [&](Origin origin) { return open("comments", origin); };
+    ReadingDoors::open().article = reader("article");
+    ReadingDoors::open().photoSet = reader("photo set");
+    ProfileDoors::open().myComments = [&](Origin origin) { return open("comments", origin); };
     if (loggedIn) rememberReader();
     phone.start(json(notification));
     QTEST(opened, "opened");
@@ -211,7 +217,7 @@ void TestLaunch::readerIsAskedForAndErrorsAreNoProfile()
 {
     QObject observer;
     QList<QVariantMap> told;
-    NotificationCenter::instance().observe("ZVRefreshUserInfomation", &observer,
+    NotificationCenter::instance().observe(Notifications::refreshUserInformation, &observer,
                                            [&](const Notification &profile) { told << profile.userInfo; });
     Story phone;
     rememberReader();
@@ -236,9 +242,9 @@ void TestLaunch::unplayedGamesAreAnnounced()
     phone.start();
     QObject observer;
     QStringList told;
-    for (const char *name : {"UpdateGoldNoti", "EarnGoldFinishFinal"})
+    for (const NotificationName name : {Notifications::updateGold, Notifications::earnGoldFinished})
         NotificationCenter::instance().observe(name, &observer, [&](const Notification &games) {
-            told << games.name + ':' + games.object.toStringList().join(',');
+            told << QString(games.name.text) + ':' + games.object.toStringList().join(',');
         });
     for (const char *body :
          {"{'Code':0,'Data':['AdRedPaper','Wheel','AdRedPaper']}", "{'Code':'0','Data':null}",

@@ -1,20 +1,25 @@
 #include "HomeStory.h"
 #include "TestMain.h"
 
-#include <core/AppContext.h>
+#include <core/doors/ChatDoors.h>
+#include <core/doors/CoinDoors.h>
+#include <core/doors/ProfileDoors.h>
+#include <core/doors/SquareDoors.h>
+#include <core/state/AppContext.h>
+#include <core/state/Notifications.h>
 #include <core/widgets/Toasts.h>
-#include <frame/ZVMenuCommonViewController.h>
-#include <frame/ZVMenuCustormViewController.h>
-#include <kit/Files.h>
-#include <kit/OutsideApps.h>
-#include <kit/Reachability.h>
+#include <frame/menu/ZVMenuCommonViewController.h>
+#include <frame/menu/ZVMenuCustormViewController.h>
+#include <kit/device/OutsideApps.h>
+#include <kit/network/Reachability.h>
+#include <kit/storage/Files.h>
 #include <session/Endpoints.h>
 
 using namespace HomeStory;
 
 namespace {
 
-const QString notThere = QStringLiteral("该功能暂未开放");
+const QString notThere = u"该功能暂未开放"_s;
 const QVariantMap moreEntry{{"type", 6}, {"title", "更多"}};
 
 // Where the reader is, as the rest of the app is told.
@@ -45,8 +50,8 @@ class TestMainMenu : public QObject
 private Q_SLOTS:
     void init()
     {
-        QTest::failOnWarning(QRegularExpression(QStringLiteral("qrc:/")));
-        Doors::open() = {}; // each story wires them anew
+        QTest::failOnWarning(QRegularExpression(u"qrc:/"_s));
+        Doors::closeAll(); // each story wires them anew
     }
     void barEntriesBecomeTheRoot();
     void listEntriesLieOverTheWindow();
@@ -63,8 +68,8 @@ private Q_SLOTS:
 void TestMainMenu::barEntriesBecomeTheRoot()
 {
     Story phone;
-    Doors::open().chat = nullptr;
-    Doors::open().square = [] { return Doors::notice("the module's own screen"); };
+    ChatDoors::open().chat = nullptr;
+    SquareDoors::open().square = [] { return Doors::notice("the module's own screen"); };
     QVERIFY(startsAtHome(phone));
     ZVMenuConfiguration *menu = ZVMenuConfiguration::sharedZVMenuConfiguration();
     menu->showorHiddenChatYellowPoint(false);
@@ -84,9 +89,9 @@ void TestMainMenu::barEntriesBecomeTheRoot()
         QCOMPARE(markedEntry(), title);
     }
     phone->picture("menu-own-page");
-    post("ZVHIDDENMENU");
+    post(Notifications::hideMenu);
     QVERIFY(phone->losesSight("menu:首页"));
-    post("ZVSHOWMENU");
+    post(Notifications::showMenu);
 
     QVERIFY(phone->tap("menu:聊天"));
     QVERIFY(phone->tap("back"));
@@ -99,7 +104,7 @@ void TestMainMenu::barEntriesBecomeTheRoot()
 void TestMainMenu::listEntriesLieOverTheWindow()
 {
     Story phone;
-    Doors::open().square = nullptr;
+    SquareDoors::open().square = nullptr;
     QVERIFY(startsAtHome(phone));
     ZVMenuConfiguration *menu = ZVMenuConfiguration::sharedZVMenuConfiguration();
     menu->ZVMCShowOrHiddenSubSquareAlertPoint(false);
@@ -125,25 +130,25 @@ void TestMainMenu::listEntriesLieOverTheWindow()
 void TestMainMenu::chatReturnsOnlyToTheList()
 {
     Story phone;
-    Doors::open().chat = nullptr;
+    ChatDoors::open().chat = nullptr;
     useMenu({{{"type", 2}, {"title", "聊天"}}, moreEntry, {{"type", 2}, {"title", "消息"}, {"level", 1}}});
     QVERIFY(startsAtHome(phone));
     QVERIFY(phone->tap("menu:聊天"));
-    post("VeiwControllerChange");
+    post(Notifications::viewControllerChange);
     QVERIFY(phone->window()->overlays().isEmpty());
 
     QVERIFY(phone->tap("menu:更多"));
     QVERIFY(phone->tap("menu:消息"));
     QVERIFY(phone->losesSight("menu:消息"));
     QCOMPARE(place(), QList<int>({2, 0, 0}));
-    post("VeiwControllerChange");
+    post(Notifications::viewControllerChange);
     QVERIFY(phone->sees("menu:消息") && phone->sees("menu:首页"));
 }
 
 void TestMainMenu::contributionNeedsNetworkAndAccount()
 {
     Story phone;
-    Doors::open().contribute = nullptr;
+    ProfileDoors::open().contribute = nullptr;
     QVERIFY(startsAtHome(phone));
     QVERIFY(phone->tap("menu:更多"));
     QVERIFY(phone->tap("menu:我要投稿"));
@@ -166,7 +171,7 @@ void TestMainMenu::contributionNeedsNetworkAndAccount()
 void TestMainMenu::lotteryOfTheBarWaitsForTheLogin()
 {
     Story phone;
-    Doors::open().lottery = [] { return Doors::notice("the lottery"); };
+    CoinDoors::open().lottery = [] { return Doors::notice("the lottery"); };
     useMenu({{{"type", 10}, {"title", "抽奖"}}});
     QVERIFY(startsAtHome(phone));
     QVERIFY(phone->tap("menu:抽奖"));
@@ -249,13 +254,13 @@ void TestMainMenu::withoutAMenuTheTabsShow()
     };
     Story phone;
     QList<CountingPage *> pages;
-    Doors::open().morePage = [&] { return pages.emplace_back(new CountingPage); };
+    ProfileDoors::open().morePage = [&] { return pages.emplace_back(new CountingPage); };
     useMenu({});
     QVERIFY(startsAtHome(phone));
-    post("UpdateGoldNoti", QStringList{"Lottery"});
+    post(Notifications::updateGold, QStringList{"Lottery"});
     QVERIFY(phone->sees("point:更多"));
     phone->picture("tabs");
-    post("EarnGoldFinishFinal");
+    post(Notifications::earnGoldFinished);
     QVERIFY(phone->losesSight("point:更多"));
 
     for (const int visit : {1, 2}) {
@@ -264,7 +269,7 @@ void TestMainMenu::withoutAMenuTheTabsShow()
         QCOMPARE(pages.size(), 1);
         QCOMPARE(pages.first()->rebuilds, visit);
         Toasts::earnMoneyWithCount(10 + visit);
-        QVERIFY(!phone->item(QStringLiteral("+ %1").arg(10 + visit)));
+        QVERIFY(!phone->item(u"+ %1"_s.arg(10 + visit)));
         QVERIFY(phone->tap("menu:首页"));
         QVERIFY(phone->sees(homeHeadline));
     }

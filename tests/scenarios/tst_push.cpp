@@ -3,18 +3,21 @@
 
 #include <QJsonDocument>
 #include <QScopedValueRollback>
-#include <core/AppContext.h>
-#include <core/UserControl.h>
-#include <frame/ZVMenuConfiguration.h>
-#include <kit/AppState.h>
-#include <kit/Banner.h>
-#include <kit/LocalNotifications.h>
+#include <core/doors/AccountDoors.h>
+#include <core/doors/ChatDoors.h>
+#include <core/state/AppContext.h>
+#include <core/state/Notifications.h>
+#include <core/state/UserControl.h>
+#include <frame/menu/ZVMenuConfiguration.h>
 #include <kit/NotificationCenter.h>
-#include <kit/OutsideApps.h>
-#include <kit/RemoteNotifications.h>
-#include <kit/SystemSounds.h>
-#include <kit/UserDefaults.h>
-#include <platform/PushMessages.h>
+#include <kit/device/AppState.h>
+#include <kit/device/LocalNotifications.h>
+#include <kit/device/OutsideApps.h>
+#include <kit/device/RemoteNotifications.h>
+#include <kit/device/SystemSounds.h>
+#include <kit/dialogs/Banner.h>
+#include <kit/storage/UserDefaults.h>
+#include <platform/push/PushMessages.h>
 #include <push/ZVMessageCenterApi.h>
 #include <session/LoginAndRegister.h>
 
@@ -94,7 +97,7 @@ class TestPush : public QObject
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(QStringLiteral("qrc:/"))); }
+    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void accountEventLogsIn();
     void channelOfTheLoginScreenLogsInWithoutAWord();
     void pushedNewsOpens();
@@ -148,7 +151,7 @@ void TestPush::channelOfTheLoginScreenLogsInWithoutAWord()
     PushStory phone;
     QVERIFY(phone.isRegistered());
     ZVMessageCenterApi::shareInstance().closeSocket();
-    Q_EMIT LoginAndRegister::sharedLoginAndRegister()->messageCenterWanted(UserControl::userId(), true);
+    Q_EMIT session()->messageCenterWanted(UserControl::userId(), true);
     QVERIFY(phone.gets(fromPlatform(
         "USER_MSG",
         listForm({{"Code", "User_Reg"}, {"IsRegistered", "1"}, {"Account", "ashu"}, {"Pwd", "lanwan3"}}))));
@@ -202,9 +205,10 @@ void TestPush::notEveryNewsIsAnnounced()
     QVERIFY(phone.isRegistered());
     Clock::advance(minute);
     QStringList posted;
-    for (const QString name : {"UpdatePartNews", "QueryFirstPartsAll"})
+    for (const NotificationName name : {Notifications::updatePartNews, Notifications::queryFirstPartsAll})
         NotificationCenter::instance().observe(name, phone.app(), [&](const Notification &notification) {
-            posted << notification.name + ' ' + notification.object.toMap().value("PartId").toString();
+            posted << QString(notification.name.text) + ' ' +
+                          notification.object.toMap().value("PartId").toString();
         });
     for (const QJsonObject &differences :
          QList<QJsonObject>{{{"IsShow", 0}}, {{"Free", 1}}, {{"appType", 3}}, {{"appType", 2}}})
@@ -273,7 +277,7 @@ void TestPush::talkAndSquareLeavePoints()
     for (const auto page : {AppContext::SquareFromList, AppContext::Elsewhere}) {
         QVERIFY(!phone->item("point:广场"));
         AppContext::shared().currentPageLocation = page;
-        NotificationCenter::instance().post("HDUserDefaultNotificationToRefreshMessage");
+        NotificationCenter::instance().post(Notifications::squareMessage);
     }
     QVERIFY(phone->sees("point:广场"));
 }
@@ -324,7 +328,7 @@ void TestPush::registrationAndTokenFollowTheUser()
     QVERIFY(token.contains(QRegularExpression("^([0-9a-f]{8} ){7}[0-9a-f]{8}$")));
     QCOMPARE(router.received("REGISTER_TOKEN").first()["token"], token.toLatin1());
 
-    Doors::open().login(nullptr);
+    AccountDoors::open().login(nullptr);
     QVERIFY(phone->type("account", "ashu") && phone->type("password", "lanwan3") &&
             phone->tap("login button"));
     QTRY_VERIFY(UserControl::hasCerUserLogin());
@@ -335,7 +339,7 @@ void TestPush::registrationAndTokenFollowTheUser()
     // A login while the channel is down.
     ZVMessageCenterApi::shareInstance().client().restart();
     router.forgetReceived();
-    NotificationCenter::instance().post("ZVLoginIn", {}, {{"AccountType", false}});
+    NotificationCenter::instance().post(Notifications::loginIn, {}, {{"AccountType", false}});
     QTRY_COMPARE(tokenOwner(), UserControl::userId().toUtf8());
 }
 
@@ -366,7 +370,7 @@ void TestPush::tappedNotificationsOpenTheirScreens()
 
     QStringList envelopes;
     const QScopedValueRollback<std::function<void(const QString &)>> door(
-        Doors::open().redEnvelope, [&](const QString &id) { envelopes << id; });
+        ChatDoors::open().redEnvelope, [&](const QString &id) { envelopes << id; });
     AppState::pretend(AppState::State::Active);
     const int envelope = local.schedule("红包", {{"messageid", "m"}});
     local.tap(local.schedule("订单"));
@@ -381,7 +385,7 @@ void TestPush::whatComesBeforeTheWindowWaitsForIt()
     PushStory phone;
     const QJsonObject payload{{"type", "New"}, {"aps", QJsonObject{{"BizId", "n"}}}};
     const QScopedValueRollback<std::function<void()>> beforeWindow(
-        Doors::open().makeChatStore, [&] { RemoteNotifications::instance().deliver(payload, true); });
+        ChatDoors::open().makeChatStore, [&] { RemoteNotifications::instance().deliver(payload, true); });
     phone.start();
     QCOMPARE(phone.app()->window()->overlays().size(), 1);
 }

@@ -1,7 +1,7 @@
 #include "TestMain.h"
 
 #include <QRandomGenerator>
-#include <platform/PushService.h>
+#include <platform/push/PushService.h>
 #include <push/ZVMessageCenterApi.h>
 
 namespace {

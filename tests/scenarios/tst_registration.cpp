@@ -23,7 +23,7 @@ class TestRegistration : public QObject
     Q_OBJECT
 private Q_SLOTS:
     void initTestCase() { keepTheLog(); }
-    void init() { QTest::failOnWarning(QRegularExpression(QStringLiteral("qrc:/"))); }
+    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void newcomerRegistersByPhoneAndLogsOut();
     void newcomerRegistersByMail();
     void forgottenPasswordIsSetAnewByPhone();

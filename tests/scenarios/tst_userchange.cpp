@@ -2,17 +2,18 @@
 #include "TestMain.h"
 
 #include <QFile>
-#include <core/AccountMarks.h>
-#include <core/AppContext.h>
-#include <core/FileManagement.h>
-#include <core/OwnCommentsScreen.h>
-#include <core/UserControl.h>
+#include <core/doors/ProfileDoors.h>
+#include <core/files/FileManagement.h>
 #include <core/service/NetEngine.h>
-#include <kit/Bundle.h>
-#include <kit/Files.h>
-#include <kit/LocalNotifications.h>
-#include <kit/PropertyList.h>
-#include <kit/UserDefaults.h>
+#include <core/state/AccountMarks.h>
+#include <core/state/AppContext.h>
+#include <core/state/Notifications.h>
+#include <core/state/UserControl.h>
+#include <kit/device/LocalNotifications.h>
+#include <kit/storage/Bundle.h>
+#include <kit/storage/Files.h>
+#include <kit/storage/PropertyList.h>
+#include <kit/storage/UserDefaults.h>
 #include <push/UpgradeNotice.h>
 #include <session/LoginAndRegister.h>
 #include <session/PushChannel.h>
@@ -25,9 +26,7 @@ struct OwnComments : ViewController, OwnCommentsScreen
 {
 };
 
-const QString columnService = QStringLiteral("QueryFirstPartsAllV1");
-
-LoginAndRegister *session() { return LoginAndRegister::sharedLoginAndRegister(); }
+const QString columnService = u"QueryFirstPartsAllV1"_s;
 
 // Stands in for the push channel and keeps the device tokens that it is given, each with its user.
 struct TokenChannel : PushChannel
@@ -55,15 +54,15 @@ struct TokenChannel : PushChannel
 
 bool opensAccount(Story &phone) { return phone->tap("menu:我的") && phone->tap("我的账号"); }
 
-void announceLogin(bool anonymous) { post("ZVLoginIn", {}, {{"AccountType", anonymous}}); }
+void announceLogin(bool anonymous) { post(Notifications::loginIn, {}, {{"AccountType", anonymous}}); }
 
 void logOut()
 {
     session()->endOfficialLogin(false);
-    post("ZVLoginOut");
+    post(Notifications::loginOut);
 }
 
-void newsComes() { post("UpdatePartNews", QVariantMap{{"PartId", "1"}, {"FirstPartId", "2"}}); }
+void newsComes() { post(Notifications::updatePartNews, QVariantMap{{"PartId", "1"}, {"FirstPartId", "2"}}); }
 
 bool hasRedPoints() { return !UserControl::getAddRedNoti().value_or(QVariantMap()).isEmpty(); }
 
@@ -93,7 +92,7 @@ class TestUserChange : public QObject
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(QStringLiteral("qrc:/"))); }
+    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void cleanup()
     {
         Clock::stopAt({});
@@ -271,7 +270,7 @@ void TestUserChange::questionForAFormerReaderIsDropped()
     QVERIFY(opensAccount(phone));
     QVERIFY(logsIn(phone));
     QTRY_COMPARE(phone.platform.requests(columnService).size(), 2);
-    post("QueryFirstPartsAll"); // takes four calls for this reader, and would be answered last
+    post(Notifications::queryFirstPartsAll); // takes four calls for this reader, and would be answered last
     logOut();
     QVERIFY(waitsForCalls(5));
     QCOMPARE(phone.platform.requests(columnService).size(), 3);
@@ -310,7 +309,7 @@ void TestUserChange::alertsRestForAMinute()
     QCOMPARE(gateAfter(60), 1);
     announceLogin(true);
     QCOMPARE(gateAfter(20), 3);
-    post("ZVLoginOut");
+    post(Notifications::loginOut);
     QCOMPARE(gateAfter(59), 4);
     QCOMPARE(gateAfter(1), 1);
     announceLogin(true);

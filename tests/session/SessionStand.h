@@ -4,18 +4,17 @@
 
 #include <QJsonDocument>
 #include <QTemporaryDir>
-#include <kit/Base64.h>
-#include <kit/Files.h>
 #include <kit/NotificationCenter.h>
-#include <kit/Reachability.h>
-#include <kit/Secrets.h>
-#include <kit/UserDefaults.h>
+#include <kit/network/Reachability.h>
+#include <kit/storage/Files.h>
+#include <kit/storage/Secrets.h>
+#include <kit/storage/UserDefaults.h>
+#include <kit/text/Base64.h>
 #include <platform/Platform.h>
 #include <session/Endpoints.h>
 #include <session/FileUtil.h>
 #include <session/LoginAndRegister.h>
-
-inline LoginAndRegister *session() { return LoginAndRegister::sharedLoginAndRegister(); }
+#include <session/SessionNames.h>
 
 // The session on a new phone beside a platform of its own; notes what the session tells the app.
 class SessionStand : public QObject
@@ -30,7 +29,8 @@ public:
         UserDefaults::standard().reload();
         Secrets::instance().open(this, [] {});
         NotificationCenter::instance().observe(
-            "ZVLoginIn", this, [this](const Notification &login) { announced.append(login.userInfo); });
+            Notifications::loginIn, this,
+            [this](const Notification &login) { announced.append(login.userInfo); });
         connect(session(), &LoginAndRegister::messageCenterWanted, this,
                 [this](const QString &userId) { pushUsers.append(userId); });
     }

@@ -1,7 +1,7 @@
 #include "SessionStand.h"
 
 #include <QDir>
-#include <kit/PropertyList.h>
+#include <kit/storage/PropertyList.h>
 #include <thread>
 
 namespace {

@@ -1,7 +1,8 @@
 #include "SessionStand.h"
 
-#include <kit/Bundle.h>
-#include <kit/HttpClient.h>
+#include <kit/network/HttpClient.h>
+#include <kit/storage/Bundle.h>
+#include <session/SessionNames.h>
 
 using platform::Failure;
 
@@ -55,8 +56,7 @@ std::optional<QByteArray> credentialSent(SessionStand &stand, const QString &hos
 {
     QObject waiting;
     bool answered = false;
-    const QString address =
-        QStringLiteral("http://%1:%2/GetNoPlayedGames").arg(host).arg(stand.platform.port());
+    const QString address = u"http://%1:%2/GetNoPlayedGames"_s.arg(host).arg(stand.platform.port());
     HttpClient::instance().send({.address = address, .timeout = timeout, .withCredential = true}, &waiting,
                                 [&](const HttpReply &reply) { answered = reply.arrived(); });
     if (!QTest::qWaitFor([&] { return answered; }, 20'000)) return {};
@@ -90,7 +90,7 @@ void TestSessionLogins::firstLaunchRegistersTheDevice()
 {
     SessionStand stand;
     QStringList copies; // what an observer finds in the user defaults
-    NotificationCenter::instance().observe("ZVLoginIn", &stand, [&](const Notification &) {
+    NotificationCenter::instance().observe(Notifications::loginIn, &stand, [&](const Notification &) {
         copies = {UserDefaults::standard().text("userId"), UserDefaults::standard().text("Appliction")};
     });
     QVERIFY(stand.launch());

@@ -125,8 +125,7 @@ bool Phone::holds(const QString &name)
         const QPointF now =
             thing ? thing->mapToScene({thing->width() / 2, thing->height() / 2}) : QPointF(-1, -1);
         looks = std::exchange(last, now) == now ? looks + 1 : 0;
-        return thing && m_view->contentItem()->contains(now) && looks >= steady &&
-               !item(QStringLiteral("slide"));
+        return thing && m_view->contentItem()->contains(now) && looks >= steady && !item(u"slide"_s);
     });
 }
 
@@ -199,8 +198,8 @@ QImage Phone::picture(const QString &name)
 {
     if (name.isEmpty()) return m_view->grabWindow();
     const QImage image = stillImage();
-    const QString folder = QCoreApplication::applicationDirPath() + QStringLiteral("/pictures");
-    if (!QDir().mkpath(folder) || !image.save(QStringLiteral("%1/%2.png").arg(folder, name)))
+    const QString folder = QCoreApplication::applicationDirPath() + u"/pictures"_s;
+    if (!QDir().mkpath(folder) || !image.save(u"%1/%2.png"_s.arg(folder, name)))
         qWarning("could not save the picture %s", qPrintable(name));
     return image;
 }

@@ -2,7 +2,7 @@
 
 #include <QQuickItem>
 #include <QQuickView>
-#include <kit/PhoneWindow.h>
+#include <kit/screens/PhoneWindow.h>
 #include <memory>
 
 // Uses the app as a person does: looks at the window, taps, types, swipes. Things are named by their object

@@ -1,9 +1,10 @@
 #include "DatabaseOperation.h"
 
 #include <QDir>
-#include <core/FileManagement.h>
-#include <core/UserControl.h>
-#include <kit/UserDefaults.h>
+#include <core/files/FileManagement.h>
+#include <core/state/DefaultsKeys.h>
+#include <core/state/UserControl.h>
+#include <kit/storage/UserDefaults.h>
 
 namespace DatabaseOperation {
 
@@ -21,7 +22,7 @@ bool clearTable()
     const bool kept = db().transaction([&] {
         for (const char *table :
              {"AdNews", "Attachment", "Author", "Comment", "HotSpot", "News", "NewsDetail", "Revelation"})
-            cleared = db().execute(QStringLiteral("delete from ") + table);
+            cleared = db().execute(u"delete from "_s + table);
         return true;
     });
     return kept && cleared;
@@ -33,8 +34,8 @@ bool ClearV3SqliteLibrary()
     if (atlas.isOpen() && atlas.hasTable("atlas")) atlas.execute("delete from atlas");
     QDir(FileManagement::pageCacheDirectory()).removeRecursively();
     UserDefaults &defaults = UserDefaults::standard();
-    defaults.remove("MyCommentCount");
-    defaults.remove("MyCollectionCount");
+    defaults.remove(DefaultsKeys::myCommentCount);
+    defaults.remove(DefaultsKeys::myCollectionCount);
     defaults.synchronize();
     return true;
 }

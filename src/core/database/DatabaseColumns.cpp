@@ -1,19 +1,19 @@
 #include "DatabaseOperation.h"
 
 #include <QJsonDocument>
-#include <kit/Values.h>
+#include <kit/text/Values.h>
 
 namespace {
 
 // Lists and maps are kept as their JSON text, absent ones as an empty text.
 QString jsonText(const QJsonArray &list)
 {
-    return list.isEmpty() ? QStringLiteral("") : QString::fromUtf8(QJsonDocument(list).toJson());
+    return list.isEmpty() ? u""_s : QString::fromUtf8(QJsonDocument(list).toJson());
 }
 
 QString jsonText(const QJsonObject &map)
 {
-    return map.isEmpty() ? QStringLiteral("") : QString::fromUtf8(QJsonDocument(map).toJson());
+    return map.isEmpty() ? u""_s : QString::fromUtf8(QJsonDocument(map).toJson());
 }
 
 void readPaidContent(const DatabaseRows &row, PaidContent &item)

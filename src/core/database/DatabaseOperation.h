@@ -3,9 +3,9 @@
 #include <core/records/AdNews.h>
 #include <core/records/NewsDetail.h>
 #include <core/records/Part.h>
-#include <core/records/User.h>
-#include <core/records/UserMessage.h>
-#include <kit/Database.h>
+#include <core/records/people/User.h>
+#include <core/records/people/UserMessage.h>
+#include <kit/storage/Database.h>
 #include <optional>
 
 class SystemConfiguration;

@@ -2,7 +2,7 @@
 
 #include <QCoreApplication>
 #include <QThread>
-#include <core/FileManagement.h>
+#include <core/files/FileManagement.h>
 #include <kit/Clock.h>
 #include <sys/stat.h>
 
@@ -161,8 +161,7 @@ private:
 
     bool rename(const QString &table, const QString &name)
     {
-        return m_database.execute(
-            QStringLiteral("ALTER TABLE main.\"%1\" RENAME TO \"%2\"").arg(table, name));
+        return m_database.execute(u"ALTER TABLE main.\"%1\" RENAME TO \"%2\""_s.arg(table, name));
     }
 
     Database &m_database;

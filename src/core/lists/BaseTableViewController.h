@@ -2,7 +2,7 @@
 
 #include "RefreshList.h"
 
-#include <kit/ViewController.h>
+#include <kit/screens/ViewController.h>
 
 // A screen that is mainly one list: subclasses say how to get new data and the next page.
 class BaseTableViewController : public ViewController

@@ -1,7 +1,7 @@
 #include "EGORefreshTableHeaderView.h"
 
-#include <core/DotNetDateFormat.h>
-#include <kit/UserDefaults.h>
+#include <core/formats/DotNetDateFormat.h>
+#include <kit/storage/UserDefaults.h>
 
 namespace {
 
@@ -22,8 +22,8 @@ void EGORefreshTableHeaderView::setState(int state)
 
 QString EGORefreshTableHeaderView::status() const
 {
-    if (m_state == Pulling) return QStringLiteral("松开可以刷新");
-    return m_state == Loading ? QStringLiteral("正在刷新") : QStringLiteral("下拉即可更新");
+    if (m_state == Pulling) return u"松开可以刷新"_s;
+    return m_state == Loading ? u"正在刷新"_s : u"下拉即可更新"_s;
 }
 
 void EGORefreshTableHeaderView::refreshLastUpdatedDate()
@@ -31,11 +31,10 @@ void EGORefreshTableHeaderView::refreshLastUpdatedDate()
     QString text;
     if (m_delegate.dataSourceLastUpdated) {
         const double seconds = double(m_delegate.dataSourceLastUpdated().toSecsSinceEpoch());
-        text = QStringLiteral("最后更新: ") + DotNetDateFormat::getTimeLineStringWithTimeInterval(seconds);
+        text = u"最后更新: "_s + DotNetDateFormat::getTimeLineStringWithTimeInterval(seconds);
     }
     if (std::exchange(m_lastUpdated, text) == text) return;
-    if (!text.isEmpty())
-        UserDefaults::standard().set(QStringLiteral("EGORefreshTableView_LastRefresh"), text);
+    if (!text.isEmpty()) UserDefaults::standard().set(u"EGORefreshTableView_LastRefresh"_s, text);
     Q_EMIT lastUpdatedChanged();
 }
 

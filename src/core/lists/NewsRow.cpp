@@ -1,13 +1,12 @@
 #include "NewsRow.h"
 
-#include <core/DotNetDateFormat.h>
-#include <kit/UserDefaults.h>
+#include <core/formats/DotNetDateFormat.h>
+#include <core/state/DefaultsKeys.h>
+#include <kit/storage/UserDefaults.h>
 
 namespace {
 
 constexpr int picturesInARow = 3, mostComments = 9999, photoSetMethod = 1;
-
-const QString articleMark = QStringLiteral("KeyDetail"), photoSetMark = QStringLiteral("KeyGallDetail");
 
 bool isSound(const QString &address)
 {
@@ -57,15 +56,16 @@ namespace ReadMarks {
 bool has(const News &news)
 {
     const UserDefaults &defaults = UserDefaults::standard();
-    return defaults.has(articleMark + news.newsId) || defaults.flag(photoSetMark + news.newsId);
+    return defaults.has(DefaultsKeys::articleRead + news.newsId) ||
+           defaults.flag(DefaultsKeys::photoSetRead + news.newsId);
 }
 
 void set(const News &news)
 {
     if (news.publishMethod == photoSetMethod)
-        UserDefaults::standard().set(photoSetMark + news.newsId, true);
+        UserDefaults::standard().set(DefaultsKeys::photoSetRead + news.newsId, true);
     else
-        UserDefaults::standard().set(articleMark + news.newsId, QStringLiteral("1"));
+        UserDefaults::standard().set(DefaultsKeys::articleRead + news.newsId, u"1"_s);
 }
 
 } // namespace ReadMarks

@@ -1,6 +1,6 @@
 #include "RefreshList.h"
 
-#include <core/UserControl.h>
+#include <core/state/UserControl.h>
 
 RefreshList::RefreshList(Source source, QObject *parent) : QObject(parent), m_source(std::move(source))
 {

@@ -64,8 +64,8 @@ private:
     Source m_source;
     EGORefreshTableHeaderView *m_header = nullptr;
     UIFooterView *m_footer = nullptr;
-    QString m_emptyText = QStringLiteral("暂无内容");
-    QString m_emptyGlyph = QStringLiteral("inbox");
+    QString m_emptyText = u"暂无内容"_s;
+    QString m_emptyGlyph = u"inbox"_s;
     bool m_isHaveMoreData = true;
     bool m_isReloadData = false;
     bool m_isLoadMoreData = false;

@@ -4,8 +4,8 @@
 
 QString UIFooterView::title() const
 {
-    if (m_state == State::Loading) return QStringLiteral("加载中...");
-    return m_state == State::Finished ? QStringLiteral("已是最后一页") : QStringLiteral("加载更多");
+    if (m_state == State::Loading) return u"加载中..."_s;
+    return m_state == State::Finished ? u"已是最后一页"_s : u"加载更多"_s;
 }
 
 void UIFooterView::press()

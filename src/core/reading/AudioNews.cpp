@@ -1,11 +1,13 @@
 #include "AudioNews.h"
 
 #include <QUrl>
-#include <core/Doors.h>
+#include <core/doors/Doors.h>
+#include <core/records/News.h>
 #include <core/service/NetEngine.h>
-#include <kit/Keyboard.h>
+#include <core/state/Notifications.h>
 #include <kit/NotificationCenter.h>
-#include <kit/PhoneWindow.h>
+#include <kit/device/Keyboard.h>
+#include <kit/screens/PhoneWindow.h>
 
 namespace {
 
@@ -23,7 +25,7 @@ std::function<AudioPlayerView *()> &barMaker()
 
 AudioNews::AudioNews(QObject *parent) : QObject(parent)
 {
-    NotificationCenter::instance().observe(QStringLiteral("AudioPlayerViewPlayFromHTTPSelected"), this,
+    NotificationCenter::instance().observe(Notifications::audioTrackChosen, this,
                                            [this](const Notification &) { pauseOrResume(); });
     connect(&Keyboard::instance(), &Keyboard::changed, this, &AudioNews::stepAside);
 }

@@ -1,9 +1,10 @@
 #include "AudioPlayerView.h"
 
 #include <core/service/NetEngine.h>
+#include <core/state/Notifications.h>
 #include <core/widgets/Toasts.h>
-#include <kit/Hud.h>
 #include <kit/NotificationCenter.h>
+#include <kit/dialogs/Hud.h>
 
 namespace {
 
@@ -12,15 +13,12 @@ constexpr int refreshTime = 250;
 QString timeText(double seconds)
 {
     const int whole = int(seconds);
-    return QStringLiteral("%1:%2")
-        .arg(whole / 60, 2, 10, QLatin1Char('0'))
-        .arg(whole % 60, 2, 10, QLatin1Char('0'));
+    return u"%1:%2"_s.arg(whole / 60, 2, 10, QLatin1Char('0')).arg(whole % 60, 2, 10, QLatin1Char('0'));
 }
 
 } // namespace
 
-AudioPlayerView::AudioPlayerView(QObject *parent)
-    : ViewController(QStringLiteral("News/Core/AudioPlayerBar.qml"), parent)
+AudioPlayerView::AudioPlayerView(QObject *parent) : ViewController(u"News/Core/AudioPlayerBar.qml"_s, parent)
 {
     AudioSession *session = &AudioSession::instance();
     connect(session, &AudioSession::interrupted, this, &AudioPlayerView::interrupted);
@@ -35,7 +33,7 @@ AudioPlayerView::AudioPlayerView(QObject *parent)
 // The player reports one failure in several ways.
 void AudioPlayerView::sayOffline()
 {
-    const QString text = QStringLiteral("网络连接失败啦！请连接网络");
+    const QString text = u"网络连接失败啦！请连接网络"_s;
     if (!Hud::texts().contains(text)) Toasts::displayHudError(text);
 }
 
@@ -132,9 +130,9 @@ void AudioPlayerView::finishedPlaying()
 {
     Toasts::hideHUD();
     m_position = 0;
-    m_progessLabel = QStringLiteral("00:00");
+    m_progessLabel = u"00:00"_s;
     Q_EMIT changed();
-    NotificationCenter::instance().post(QStringLiteral("UpdataTableList"));
+    NotificationCenter::instance().post(Notifications::audioStateChanged);
 }
 
 void AudioPlayerView::setLoading(bool loading)

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <kit/AudioPlayer.h>
 #include <kit/Clock.h>
-#include <kit/ViewController.h>
+#include <kit/device/AudioPlayer.h>
+#include <kit/screens/ViewController.h>
 
 class AudioPlayerView;
 
@@ -71,8 +71,8 @@ private:
     ClockTimer m_timer;
     double m_position = 0;
     double m_length = 1;
-    QString m_progessLabel = QStringLiteral("00:00");
-    QString m_durationLabel = QStringLiteral("00:00");
+    QString m_progessLabel = u"00:00"_s;
+    QString m_durationLabel = u"00:00"_s;
     bool m_isShowHUD = false;
     bool m_held = false;
     bool m_wasInterrupted = false; // while it played

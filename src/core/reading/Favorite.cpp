@@ -1,10 +1,11 @@
 #include "Favorite.h"
 
-#include <core/UserControl.h>
 #include <core/database/DatabaseOperation.h>
 #include <core/service/NetEngine.h>
+#include <core/state/UserControl.h>
 #include <core/widgets/Toasts.h>
 #include <kit/NotificationCenter.h>
+#include <session/SessionNames.h>
 
 namespace {
 
@@ -21,7 +22,7 @@ Favorite::Favorite(const QString &newsId, Memory memory, QObject *parent)
 {
     recall();
     // Whoever logs in to collect it may have done so before.
-    NotificationCenter::instance().observe(QStringLiteral("ZVLoginIn"), this, [this](const Notification &) {
+    NotificationCenter::instance().observe(Notifications::loginIn, this, [this](const Notification &) {
         recall();
         fqQueryFavorite();
     });
@@ -62,7 +63,7 @@ void Favorite::toggle()
                            newsId = m_newsId, userId = UserControl::userId()](const BSAPIResponse &response) {
         if (self) self->m_busy = false;
         if (response.retCode != BSAPIResponse::Success) return Toasts::displayHudError(response.errMsg);
-        Toasts::displayHudError(set ? QStringLiteral("收藏成功") : QStringLiteral("取消收藏"));
+        Toasts::displayHudError(set ? u"收藏成功"_s : u"取消收藏"_s);
         if (kept) remember(set, newsId, userId);
         if (self) self->show(set);
     };

@@ -1,8 +1,8 @@
 #include "ReaderVerdict.h"
 
-#include <core/UserControl.h>
 #include <core/database/DatabaseOperation.h>
 #include <core/service/NetEngine.h>
+#include <core/state/UserControl.h>
 #include <core/widgets/Toasts.h>
 
 ReaderVerdict::ReaderVerdict(const QString &newsId, QObject *parent) : QObject(parent), m_newsId(newsId)
@@ -17,8 +17,8 @@ ReaderVerdict::ReaderVerdict(const QString &newsId, QObject *parent) : QObject(p
 
 bool ReaderVerdict::clickPraisesOrStep(State verdict, const QString &accountType)
 {
-    if (m_ps == Praised) Toasts::displayHudError(QStringLiteral("您已赞过"));
-    if (m_ps == SteppedOn) Toasts::displayHudError(QStringLiteral("您已踩过"));
+    if (m_ps == Praised) Toasts::displayHudError(u"您已赞过"_s);
+    if (m_ps == SteppedOn) Toasts::displayHudError(u"您已踩过"_s);
     if (m_ps != None) return false;
     m_ps = verdict;
     const QString userId = UserControl::userId();

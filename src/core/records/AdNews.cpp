@@ -1,6 +1,6 @@
 #include "AdNews.h"
 
-#include <kit/Values.h>
+#include <kit/text/Values.h>
 
 using Values::text;
 
@@ -10,6 +10,6 @@ AdNews::AdNews(const QJsonObject &reply)
     URL = text(reply[u"URL"]);
     ADId = text(reply[u"ADId"]);
     content = text(reply[u"Content"]);
-    IsPublicAd = text(reply[u"IsPublicAd"], QStringLiteral("0"));
+    IsPublicAd = text(reply[u"IsPublicAd"], u"0"_s);
     Name = text(reply[u"Name"]);
 }

@@ -1,6 +1,6 @@
 #include "Attachment.h"
 
-#include <kit/Values.h>
+#include <kit/text/Values.h>
 
 using Values::int32;
 using Values::text;

@@ -2,7 +2,7 @@
 
 #include "AdNews.h"
 
-#include <kit/Values.h>
+#include <kit/text/Values.h>
 
 using Values::text;
 

@@ -1,6 +1,6 @@
 #include "MyFavorite.h"
 
-#include <kit/Values.h>
+#include <kit/text/Values.h>
 
 using Values::flag;
 using Values::int32;

@@ -2,7 +2,7 @@
 
 #include "Records.h"
 
-#include <kit/Values.h>
+#include <kit/text/Values.h>
 
 using Values::flag;
 using Values::int32;

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "Attachment.h"
-#include "Author.h"
 
 #include <QJsonObject>
 #include <QtQmlIntegration/qqmlintegration.h>
+#include <core/records/people/Author.h>
 
 // An article as the phone keeps it, with its page text, authors and attachments.
 struct NewsDetail

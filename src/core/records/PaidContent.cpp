@@ -1,7 +1,7 @@
 #include "PaidContent.h"
 
 #include <QJsonDocument>
-#include <kit/Values.h>
+#include <kit/text/Values.h>
 
 namespace {
 
@@ -21,7 +21,7 @@ bool isTextOrNumber(const QJsonValue &value)
 PaidContent::PaidContent(const QJsonObject &reply) : AuthorityGroup(arrayInText(reply[u"AuthorityGroup"]))
 {
     const QJsonValue gold = reply[u"Gold"];
-    if (!isTextOrNumber(gold)) glods = GroupId = QStringLiteral("");
+    if (!isTextOrNumber(gold)) glods = GroupId = u""_s;
     for (const QJsonValue &element : arrayInText(gold)) {
         if (!element.isObject()) continue;
         const QString group = Values::text(element[u"GroupId"]), price = Values::text(element[u"Gold"]);

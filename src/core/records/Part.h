@@ -32,7 +32,7 @@ public:
     // Anything but an object gives a record with nothing set.
     static Part from(const QJsonValue &value) { return value.isObject() ? Part(value.toObject()) : Part(); }
     // The parent of every first-level column.
-    static QString firstLevel() { return QStringLiteral("00000000-0000-0000-0000-000000000000"); }
+    static QString firstLevel() { return u"00000000-0000-0000-0000-000000000000"_s; }
     // Takes over one page of the column: a refresh replaces the items, the next page continues them.
     void updatePartNewsWithDictionay(const QJsonObject &page, bool replaceOld);
     bool operator==(const Part &) const = default;

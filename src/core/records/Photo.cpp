@@ -1,7 +1,7 @@
 #include "Photo.h"
 
 #include <QRegularExpression>
-#include <kit/Values.h>
+#include <kit/text/Values.h>
 
 using Values::text;
 
@@ -9,8 +9,7 @@ namespace {
 
 float leadingNumber(const QString &text)
 {
-    static const QRegularExpression number(
-        QStringLiteral("^\\s*([+-]?(\\d+\\.?\\d*|\\.\\d+)([eE][+-]?\\d+)?)"));
+    static const QRegularExpression number(u"^\\s*([+-]?(\\d+\\.?\\d*|\\.\\d+)([eE][+-]?\\d+)?)"_s);
     return number.match(text).captured(1).toFloat();
 }
 
@@ -22,7 +21,7 @@ Photo::Photo(const QJsonObject &reply)
     photpDesc = text(reply[u"Desc"]);
     const QStringList parts = text(reply[u"PhotoAdress"]).split(u'&'); // address, width, height
     const bool complete = parts.size() == 3;
-    PhotoUrl = complete ? parts[0] : QStringLiteral("");
+    PhotoUrl = complete ? parts[0] : u""_s;
     windth = complete ? leadingNumber(parts[1]) : 200;
     height = complete ? leadingNumber(parts[2]) : 200;
 }

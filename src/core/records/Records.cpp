@@ -12,7 +12,7 @@ QString shown(const QVariant &value)
     if (value.typeId() == QMetaType::QJsonArray)
         return QString::fromUtf8(QJsonDocument(value.toJsonArray()).toJson());
     if (!value.canConvert<QString>() && value.canConvert<QVariantList>())
-        return QStringLiteral("%1 records").arg(value.toList().size());
+        return u"%1 records"_s.arg(value.toList().size());
     return value.toString();
 }
 
@@ -20,10 +20,10 @@ QString shown(const QVariant &value)
 
 QString recordDescription(const QMetaObject &type, const void *record)
 {
-    QString lines = QStringLiteral("{\n");
+    QString lines = u"{\n"_s;
     for (int index = 0; index < type.propertyCount(); ++index) {
         const QMetaProperty field = type.property(index);
-        lines += QStringLiteral("    ") + QString::fromLatin1(field.name()) + QStringLiteral(" = ") +
+        lines += u"    "_s + QString::fromLatin1(field.name()) + u" = "_s +
                  shown(field.readOnGadget(record)) + u'\n';
     }
     return lines + u'}';

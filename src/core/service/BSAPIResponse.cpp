@@ -3,8 +3,8 @@
 #include <QJsonArray>
 #include <QJsonDocument>
 #include <QJsonObject>
-#include <kit/TextCoding.h>
-#include <kit/Values.h>
+#include <kit/text/TextCoding.h>
+#include <kit/text/Values.h>
 
 namespace {
 
@@ -39,12 +39,12 @@ void BSAPIResponse::fail(Code code)
     retCode = code;
     switch (code) {
     case NoNetwork:
-        errMsg = QStringLiteral("网络连接失败啦！请连接网络");
+        errMsg = u"网络连接失败啦！请连接网络"_s;
         break;
     case LoadFailed:
-        errMsg = QStringLiteral("数据加载失败啦！请检查您的网络");
+        errMsg = u"数据加载失败啦！请检查您的网络"_s;
         break;
     default:
-        errMsg = QStringLiteral("获取数据失败");
+        errMsg = u"获取数据失败"_s;
     }
 }

@@ -1,10 +1,11 @@
 #include "NetEngine.h"
 
-#include <core/UserControl.h>
-#include <kit/Bundle.h>
-#include <kit/HttpClient.h>
-#include <kit/Reachability.h>
-#include <kit/Values.h>
+#include <core/state/UserControl.h>
+#include <kit/Log.h>
+#include <kit/network/HttpClient.h>
+#include <kit/network/Reachability.h>
+#include <kit/storage/Bundle.h>
+#include <kit/text/Values.h>
 #include <session/Endpoints.h>
 #include <session/LoginAndRegister.h>
 
@@ -12,7 +13,7 @@ namespace {
 
 constexpr int unauthorized = 401;
 
-QString testHost() { return Endpoints::host(QStringLiteral("net")); }
+QString testHost() { return Endpoints::host(u"net"_s); }
 
 } // namespace
 
@@ -80,7 +81,7 @@ void NetEngine::transferEnded(APIRequest *request, const HttpReply &reply)
         if (reply.status == unauthorized) renewCredential(reply.credential);
         return finished(request);
     }
-    qInfo("a call failed: %s", qPrintable(reply.error));
+    qCInfo(moduleLog, "a call failed: %s", qPrintable(reply.error));
     Reachability::instance().renew(testHost(), request, [this, request](bool) {
         request->response.fail(APIRequest::isReachable() ? BSAPIResponse::LoadFailed
                                                          : BSAPIResponse::NoNetwork);
@@ -97,10 +98,9 @@ void NetEngine::finished(APIRequest *request)
 
 void NetEngine::renewCredential(const QByteArray &refused)
 {
-    LoginAndRegister *session = LoginAndRegister::sharedLoginAndRegister();
     // Calls that were under way with the old credential do not ask for yet another one.
-    if (session->getBase64CodedHttpAuthenticationHeader().toLatin1() == refused)
-        session->refreshAuthenticationInfo();
+    if (session()->getBase64CodedHttpAuthenticationHeader().toLatin1() == refused)
+        session()->refreshAuthenticationInfo();
 }
 
 void NetEngine::cancelRequestInDelegate(QObject *del)
@@ -110,8 +110,8 @@ void NetEngine::cancelRequestInDelegate(QObject *del)
         if (request->controllerdDel == del) delete m_requests.take(request->tagNum);
 }
 
-QString NetEngine::appId() { return Bundle::infoText(QStringLiteral("APPID")); }
-QString NetEngine::packageId() { return Bundle::infoText(QStringLiteral("PACKID")); }
-QString NetEngine::subId() { return Bundle::infoText(QStringLiteral("SUBID")); }
-bool NetEngine::auditStatus() { return Values::flag(Bundle::info(QStringLiteral("AuditStatus"))); }
+QString NetEngine::appId() { return Bundle::infoText(Bundle::appId); }
+QString NetEngine::packageId() { return Bundle::infoText(u"PACKID"_s); }
+QString NetEngine::subId() { return Bundle::infoText(Bundle::subId); }
+bool NetEngine::auditStatus() { return Values::flag(Bundle::info(u"AuditStatus"_s)); }
 QString NetEngine::userId() { return UserControl::userId(); }

@@ -7,7 +7,7 @@
 #include <QPointer>
 #include <QVariant>
 #include <functional>
-#include <kit/JsonText.h>
+#include <kit/text/JsonText.h>
 #include <optional>
 
 struct HttpReply;
@@ -109,6 +109,7 @@ public:
     void v3newsSendCommentInfo(const CommentDraft &draft, const QString &voices, QObject *del, Callback sel);
     void v4newsSendCommentInfo(const CommentDraft &draft, const QString &appId, const QString &sendName,
                                const QString &userId, QObject *del, Callback sel);
+    static constexpr int newestFirst = 1; // the order of comments
     void cqQueryNewsComments(const QString &newsId, const QString &dateTime, int commentCount, int replyCount,
                              int newOrOld, QObject *del, Callback sel);
     void v3newsComment(const QString &newsId, int newOrOld, QObject *del, Callback sel);

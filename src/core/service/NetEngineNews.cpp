@@ -2,8 +2,8 @@
 #include "NetEngine.h"
 
 #include <QUrl>
-#include <core/UserControl.h>
-#include <kit/Bundle.h>
+#include <core/state/UserControl.h>
+#include <kit/storage/Bundle.h>
 #include <session/Endpoints.h>
 #include <session/LoginAndRegister.h>
 
@@ -11,8 +11,7 @@ namespace {
 
 QString service(const char *path)
 {
-    return Endpoints::base(QStringLiteral("news")) + QStringLiteral("/Zenvor.BZQ.News.SV.") +
-           QString::fromLatin1(path);
+    return Endpoints::base(u"news"_s) + u"/Zenvor.BZQ.News.SV."_s + QString::fromLatin1(path);
 }
 
 QString encoded(const QString &id) { return QString::fromLatin1(QUrl::toPercentEncoding(id)); }
@@ -105,11 +104,9 @@ void NetEngine::searchNewsInfos(const QString &keyWord, int pageIndex, QObject *
 
 void NetEngine::getNewsDetail(const QString &newsId, bool showImages, QObject *del, Callback sel)
 {
-    const QString function = QStringLiteral("GetNews?Id=") + encoded(newsId) +
-                             QStringLiteral("&addCount=1&needImage=") + (showImages ? u'1' : u'0') +
-                             QStringLiteral("&appId=") + encoded(appId());
-    request(Endpoints::base("news") + QStringLiteral("/NewsBrowse"), function, std::nullopt, del,
-            std::move(sel));
+    const QString function = u"GetNews?Id="_s + encoded(newsId) + u"&addCount=1&needImage="_s +
+                             (showImages ? u'1' : u'0') + u"&appId="_s + encoded(appId());
+    request(Endpoints::base("news") + u"/NewsBrowse"_s, function, std::nullopt, del, std::move(sel));
 }
 
 void NetEngine::phoneUserQueryNewsDetails(const QString &newsId, QObject *del, Callback sel)
@@ -157,13 +154,13 @@ void NetEngine::reportNews(const QString &content, const QString &newsId, const 
             .add("AppPackageId", packageId())
             .add("NewsTitle", newsTitle)
             .add("NewsId", newsId)
-            .add("ClientVersion", Bundle::infoText("CFBundleShortVersionString"))
+            .add("ClientVersion", Bundle::infoText(Bundle::version))
             .add("OpinionInfoType", 1)
             .add("UserId", UserControl::currentUserMessage().value_or(UserMessage()).userId)
-            .add("UserName", LoginAndRegister::sharedLoginAndRegister()->getUserAccount())
+            .add("UserName", session()->getUserAccount())
             .addIfGiven("Description", content);
-    request(Endpoints::base("wlt") + QStringLiteral("/Zenvor.BZQ.WLT.SV.AppFeedbackSV.svc"),
-            "SubmitAppFeekback", JsonText().add("feedbackDto", report), del, std::move(sel));
+    request(Endpoints::base("wlt") + u"/Zenvor.BZQ.WLT.SV.AppFeedbackSV.svc"_s, "SubmitAppFeekback",
+            JsonText().add("feedbackDto", report), del, std::move(sel));
 }
 
 void NetEngine::newsPraisesAndStep(const QString &userId, const QString &newsId, const QString &type,

@@ -3,9 +3,9 @@
 
 #include <QUrl>
 #include <QUuid>
-#include <core/UserControl.h>
-#include <kit/Bundle.h>
-#include <kit/HttpClient.h>
+#include <core/state/UserControl.h>
+#include <kit/network/HttpClient.h>
+#include <kit/storage/Bundle.h>
 #include <session/Endpoints.h>
 
 namespace {
@@ -193,8 +193,7 @@ void NetEngine::adActivateAD(int productType, const QString &adId, int activateT
 void NetEngine::shortUrlGen(const QString &newsId, QObject *del, Callback sel)
 {
     const QString id = QString::fromLatin1(QUrl::toPercentEncoding(newsId));
-    shortUrlGenForAddress(Endpoints::base("news") + QStringLiteral("/view/Index?id=") + id, del,
-                          std::move(sel));
+    shortUrlGenForAddress(Endpoints::base("news") + u"/view/Index?id="_s + id, del, std::move(sel));
 }
 
 void NetEngine::shortUrlGenForAddress(const QString &sourceUrl, QObject *del, Callback sel)
@@ -222,7 +221,7 @@ void NetEngine::shareToZVSquare(const QVariantMap &content)
                               .add("UserIcon", value("userIcon"))
                               .add("UserId", value("userId"))
                               .add("UserName", value("userName"))
-                              .add("AppName", Bundle::infoText("CFBundleDisplayName"))
+                              .add("AppName", Bundle::infoText(Bundle::displayName))
                               .add("AppType", value("appType"))
                               .add("Title", value("title"))
                               .add("ShareUrl", value("shareUrl"));

@@ -1,6 +1,6 @@
 #include "CustomNav.h"
 
-#include <core/UserControl.h>
+#include <core/state/UserControl.h>
 
 namespace {
 
@@ -16,11 +16,11 @@ bool NavPart::isButton() const { return tag != CustomNav::Title; }
 QString NavPart::name() const
 {
     if (!label.isEmpty()) return label;
-    if (tag == CustomNav::Title) return QStringLiteral("title");
+    if (tag == CustomNav::Title) return u"title"_s;
     if (!m_text.isEmpty()) return m_text;
-    if (tag == CustomNav::Right) return QStringLiteral("praise");
-    if (tag == CustomNav::Chat) return QStringLiteral("chat");
-    return action && frame.x() < 32 ? QStringLiteral("back") : QString();
+    if (tag == CustomNav::Right) return u"praise"_s;
+    if (tag == CustomNav::Chat) return u"chat"_s;
+    return action && frame.x() < 32 ? u"back"_s : QString();
 }
 
 QRectF NavPart::pictureFrame() const { return QRectF(QPointF(0, 0), frame.size()).marginsRemoved(insets); }
@@ -62,7 +62,7 @@ NavPart *CustomNav::addBack(const Button &left, int tag, double touchWidth)
 {
     NavPart *arrow = add(tag, arrowFrame, left.action);
     arrow->insets = arrowInsets;
-    arrow->setPicture(QStringLiteral("top-fanhuinew"));
+    arrow->setPicture(u"top-fanhuinew"_s);
     arrow->setHidden(left.hidden);
     add(0, {0, rowTop, touchWidth, rowHeight}, left.action); // stays when the arrow is hidden
     return arrow;
@@ -81,8 +81,8 @@ NavPart *CustomNav::addPraise(const QRectF &frame, const QMarginsF &insets, Acti
 {
     NavPart *praise = add(Right, frame, std::move(action));
     praise->insets = insets;
-    praise->setPicture(QStringLiteral("gallertDetail-zan"));
-    praise->selectedPicture = QStringLiteral("galleryDetail-zan_hover");
+    praise->setPicture(u"gallertDetail-zan"_s);
+    praise->selectedPicture = u"galleryDetail-zan_hover"_s;
     return praise;
 }
 
@@ -121,8 +121,8 @@ CustomNav *CustomNav::newsDetailCustomNav(const QString &title, QObject *owner, 
     bar->addPraise({236, rowTop, 34, 44}, {5, 10, 5, 10}, std::move(right))->setHidden(true);
     NavPart *group = bar->add(Chat, {270, rowTop, 50, 44}, std::move(chat));
     group->insets = {5, 10, 21, 10};
-    group->setPicture(QStringLiteral("NewsDetail-qun"));
-    group->selectedPicture = QStringLiteral("NewsDetail-qun");
+    group->setPicture(u"NewsDetail-qun"_s);
+    group->selectedPicture = u"NewsDetail-qun"_s;
     group->setDotted(true);
     group->setHidden(true);
     return bar;
@@ -166,7 +166,7 @@ CustomNav *CustomNav::commonCustomNavWithClose(const QString &title, QObject *ow
 {
     CustomNav *bar = customNav(title, owner);
     if (back.action) bar->addBack(back, Center, 32);
-    if (close.action) bar->addText(Close, 32, 40, {close.action, QStringLiteral("关闭"), close.hidden});
+    if (close.action) bar->addText(Close, 32, 40, {close.action, u"关闭"_s, close.hidden});
     bar->addText(Third, 205, 70, {{}, {}, thirdHidden});
     bar->addText(Fourth, 275, 40, {{}, {}, fourthHidden});
     return bar;

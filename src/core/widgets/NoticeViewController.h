@@ -2,7 +2,7 @@
 
 #include "CustomNav.h"
 
-#include <kit/ViewController.h>
+#include <kit/screens/ViewController.h>
 
 // Stands in the place of a module that this app does not have, and says so.
 class NoticeViewController : public ViewController

@@ -1,7 +1,7 @@
 #include "PhoneCall.h"
 
 #include <QUrl>
-#include <kit/OutsideApps.h>
+#include <kit/device/OutsideApps.h>
 
 namespace {
 
@@ -21,9 +21,8 @@ void callPhone(const QString &phoneNum)
 {
     const QString number = dialled(phoneNum);
     if (std::none_of(number.begin(), number.end(), [](QChar sign) { return sign.isDigit(); })) return;
-    Alert::show({}, number, {QStringLiteral("取消"), QStringLiteral("呼叫")}, nullptr, [number](int button) {
-        const QString address =
-            QStringLiteral("tel:") + QString::fromLatin1(QUrl::toPercentEncoding(number, "+*,"));
+    Alert::show({}, number, {u"取消"_s, u"呼叫"_s}, nullptr, [number](int button) {
+        const QString address = u"tel:"_s + QString::fromLatin1(QUrl::toPercentEncoding(number, "+*,"));
         if (button == 1) OutsideApps::open(address);
     });
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <kit/WebPage.h>
+#include <kit/web/WebPage.h>
 
 // Calls a number that a page names, after asking the reader.
 namespace PhoneCall {

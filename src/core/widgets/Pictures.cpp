@@ -1,6 +1,7 @@
 #include "Pictures.h"
 
 #include <QHash>
+#include <kit/Log.h>
 
 namespace {
 
@@ -45,7 +46,7 @@ const Drawn &drawn(const QString &name)
     };
     static const Drawn unknown{"help_outline", "#9aa0a6"};
     const auto found = pictures.constFind(name);
-    if (found == pictures.cend()) qWarning("no picture is called %s", qPrintable(name));
+    if (found == pictures.cend()) qCWarning(moduleLog, "no picture is called %s", qPrintable(name));
     return found == pictures.cend() ? unknown : *found;
 }
 

@@ -1,10 +1,10 @@
 #include "Toasts.h"
 
 #include <kit/Clock.h>
-#include <kit/Device.h>
-#include <kit/Hud.h>
-#include <kit/PhoneWindow.h>
-#include <kit/TextMeasurer.h>
+#include <kit/device/Device.h>
+#include <kit/dialogs/Hud.h>
+#include <kit/screens/PhoneWindow.h>
+#include <kit/text/TextMeasurer.h>
 
 namespace {
 
@@ -43,10 +43,10 @@ void showGold(bool show) { goldShows = show; }
 void earnMoneyWithCount(uint count)
 {
     if (count == 0 || !goldShows || !PhoneWindow::key()) return;
-    const QString text = QStringLiteral("+ %1").arg(count);
+    const QString text = u"+ %1"_s.arg(count);
     const double width = TextMeasurer::size(text, {.pixelSize = 12}, 1000).width() + 40;
     const double middle = Device::values().screen.height() - 20 - 40;
-    auto *toast = new ViewController(QStringLiteral("News/Core/GoldToast.qml"));
+    auto *toast = new ViewController(u"News/Core/GoldToast.qml"_s);
     toast->setTitle(text);
     toast->setFrame({160 - width / 2, middle - 15, width, 30});
     PhoneWindow::key()->lay(toast);

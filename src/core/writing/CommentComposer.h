@@ -1,7 +1,8 @@
 #pragma once
 
 #include "CommentSender.h"
-#include "InputBoxView.h"
+
+#include <core/writing/input/InputBoxView.h>
 
 // What is being written in a screen's comment bar, and for whom. It brings back a text that was kept for the
 // target when the bar opens empty, and keeps the one that is left behind when the screen goes or the app

@@ -1,23 +1,24 @@
 #include "CommentSender.h"
 
-#include <core/UserControl.h>
 #include <core/service/NetEngine.h>
+#include <core/state/UserControl.h>
 #include <core/widgets/Toasts.h>
-#include <kit/Hud.h>
-#include <kit/UserDefaults.h>
-#include <kit/Values.h>
+#include <kit/Log.h>
+#include <kit/dialogs/Hud.h>
+#include <kit/storage/UserDefaults.h>
+#include <kit/text/Values.h>
 
 namespace {
 
 QString senderName()
 {
-    if (!UserControl::hasCerUserLogin()) return QStringLiteral("匿名");
+    if (!UserControl::hasCerUserLogin()) return u"匿名"_s;
     const QString name = UserControl::currentUserMessage().value_or(UserMessage()).userName;
-    return name.isEmpty() ? QStringLiteral("佚名") : name;
+    return name.isEmpty() ? u"佚名"_s : name;
 }
 
 // An empty text is sent, an absent one is not.
-QString known(const QString &part) { return part.isEmpty() || part == u"null" ? QStringLiteral("") : part; }
+QString known(const QString &part) { return part.isEmpty() || part == u"null" ? u""_s : part; }
 
 NetEngine::CommentDraft draftOf(const QString &text, const Place &place, const CommentTarget &target)
 {
@@ -34,13 +35,13 @@ NetEngine::CommentDraft draftOf(const QString &text, const Place &place, const C
 // The platform may tell why it refused an answer, or refuse it without a word.
 QString failureText(const CommentTarget &target, const QJsonValue &data)
 {
-    if (!target.isReply()) return QStringLiteral("发送评论失败");
-    return data.isObject() ? Values::text(data[u"Error"]) : QStringLiteral("回复评论失败");
+    if (!target.isReply()) return u"发送评论失败"_s;
+    return data.isObject() ? Values::text(data[u"Error"]) : u"回复评论失败"_s;
 }
 
 QString keyOf(const CommentTarget &target)
 {
-    return QStringLiteral("KeptComment%1/%2").arg(target.newsId, target.commentId);
+    return u"KeptComment%1/%2"_s.arg(target.newsId, target.commentId);
 }
 
 QStringList keptFor(const CommentTarget &target)
@@ -54,7 +55,7 @@ void store(const CommentTarget &target, const QStringList &texts)
     if (texts == keptFor(target)) return;
     UserDefaults &defaults = UserDefaults::standard();
     texts.isEmpty() ? defaults.remove(keyOf(target)) : defaults.set(keyOf(target), texts);
-    if (!defaults.synchronize()) qWarning("an unsent comment could not be written down");
+    if (!defaults.synchronize()) qCWarning(moduleLog, "an unsent comment could not be written down");
 }
 
 } // namespace
@@ -68,8 +69,7 @@ CommentSender &CommentSender::instance()
 void CommentSender::send(const QString &text, const std::optional<Place> &place, const CommentTarget &target,
                          const Words &words, QObject *owner, Sent sent)
 {
-    const Words told =
-        target.isReply() ? Words{QStringLiteral("回复评论中..."), QStringLiteral("回复评论成功")} : words;
+    const Words told = target.isReply() ? Words{u"回复评论中..."_s, u"回复评论成功"_s} : words;
     const QPointer<Hud> progress = told.sending.isEmpty() ? nullptr : Toasts::showHUDText(told.sending);
     const auto sending =
         std::make_shared<const Sending>(Sending{text, target, told.sent, owner, std::move(sent)});

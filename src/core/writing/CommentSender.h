@@ -4,7 +4,7 @@
 #include <QPointer>
 #include <core/records/Comment.h>
 #include <functional>
-#include <kit/Location.h>
+#include <kit/device/Location.h>
 #include <memory>
 #include <optional>
 

@@ -1,0 +1,82 @@
+#include "platform/accounts/Mails.h"
+
+#include "platform/news/Pages.h"
+
+#include <QUuid>
+
+namespace platform {
+
+namespace {
+
+const char newPassword[] =
+    R"(<form method="post" action="/new-password"><input type="hidden" name="token" value="%1">
+<input type="password" name="password" minlength="6" required placeholder="新密码">
+<button class="button">重设密码</button></form>)";
+
+const char formStyle[] = R"(<style>
+html, body { background: #f4f5f7; }
+body { padding: 20px; font-size: 15px; }
+small, p { color: #8a9099; }
+input, .button { display: block; box-sizing: border-box; width: 100%; margin: 12px 0; padding: 9px 12px; border: 0;
+                 border-radius: 6px; font: inherit; }
+.button { background: #3978b3; color: white; }
+</style>)";
+
+Reply message(const QString &text) { return formPage("澜湾账号", "<p>" + text.toHtmlEscaped() + "</p>"); }
+
+void confirm(World &world, const QJsonObject &mail)
+{
+    const QString userId = mail["UserId"].toString();
+    if (mail["Purpose"] == "register")
+        world.accounts.change(userId, "Pending", false);
+    else
+        world.accounts.change(userId, "Email", mail["Address"]);
+}
+
+Reply opened(const Call &call)
+{
+    const QString token = call.text("token");
+    const QJsonObject mail = call.world.store.object("mails", token);
+    if (mail.isEmpty()) return message("链接已失效");
+    if (mail["Purpose"] == "reset")
+        return formPage("重设密码", QString::fromUtf8(newPassword).arg(token.toHtmlEscaped()));
+    call.world.store.remove("mails", token);
+    if (mail["Purpose"] == "bind" && !call.world.accounts.userOf(mail["Address"].toString()).isEmpty())
+        return message("该邮箱已被使用");
+    confirm(call.world, mail);
+    return message(mail["Purpose"] == "register" ? "注册成功，请回到应用登录" : "邮箱绑定成功");
+}
+
+Reply passwordChosen(const Call &call)
+{
+    const QJsonObject mail = call.world.store.object("mails", call.text("token"));
+    if (mail["Purpose"] != "reset") return message("链接已失效");
+    if (call.text("password").size() < 6) return message("密码至少六位");
+    call.world.store.remove("mails", call.text("token"));
+    call.world.accounts.setPassword(mail["UserId"].toString(), call.text("password"));
+    return message("密码重设成功，请回到应用登录");
+}
+
+} // namespace
+
+void sendMail(World &world, const Mail &mail)
+{
+    const QString token = QUuid::createUuid().toString(QUuid::WithoutBraces);
+    world.store.put(
+        "mails", token,
+        QJsonObject{{"Purpose", mail.purpose}, {"UserId", mail.userId}, {"Address", mail.address}});
+    world.notice("mail " + mail.address + ' ' + world.address("login", "/confirm?token=" + token));
+}
+
+Reply formPage(const QString &title, const QString &body)
+{
+    return Reply::page(plainPage(title, formStyle + body));
+}
+
+void addMailPages(Services &services)
+{
+    services.onOpen("confirm", opened);
+    services.onOpen("new-password", passwordChosen);
+}
+
+} // namespace platform

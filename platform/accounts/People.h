@@ -1,0 +1,26 @@
+#pragma once
+
+#include "platform/server/Services.h"
+
+namespace platform {
+
+// What a reader may know of a person: a writer of the content files or somebody with an account.
+struct Person
+{
+    QString id;
+    QJsonObject facts; // name, sex (0 unset, 1 woman, 2 man), signature, phone, email, birthday, qq, tag
+
+    QString name() const { return facts["name"].toString(); }
+};
+
+const QList<Person> &writers();
+const Person &writerOf(const Item &item);
+// The person with this id, with what an account changed; nameless when unknown.
+Person personOf(const World &world, const QString &userId);
+QString photoOf(const World &world, const Person &person);
+// The user who stands for the organisation behind the app.
+QString publisherId();
+// Gives the ready accounts of the content files their place in a new data folder.
+void settleAccounts(World &world);
+
+} // namespace platform

@@ -1,0 +1,129 @@
+#include "platform/accounts/Mails.h"
+#include "platform/news/Pages.h"
+
+#include <QRandomGenerator>
+
+namespace platform {
+
+namespace {
+
+struct OtherService
+{
+    const char *name;
+    int accountType;
+};
+
+// In the order of their numbers in the page's address, which begin with 1.
+constexpr OtherService otherServices[] = {{"新浪微博", 5}, {"腾讯QQ", 3}, {"腾讯微博", 6}};
+// The people who have an account with each of them.
+const QStringList people{"xiaojiang", "dashan"};
+
+enum Outcome { Failed = 0, Succeeded = 1, BoundElsewhere = 4 };
+
+int serviceNumber(const Call &call)
+{
+    return qBound(1, int(call.number("wbtype", 1)), int(std::size(otherServices)));
+}
+
+const OtherService &serviceOf(const Call &call) { return otherServices[serviceNumber(call) - 1]; }
+
+bool isBinding(const Call &call) { return call.number("rbtype") != 0; }
+
+// The other service's own login: here a choice of its accounts.
+Reply otherLogin(const Call &call)
+{
+    const QString query = QString::fromUtf8(call.request.query).toHtmlEscaped();
+    QString choices = isBinding(call) ? "<p>选择要绑定的账号：</p>" : "<p>选择要登录的账号：</p>";
+    for (const QString &person : people)
+        choices +=
+            uR"(<a class="button" id="%1" href="ThirdPartyDone?%2&amp;name=%1">%1</a>)"_s.arg(person, query);
+    return formPage(u"%1授权"_s.arg(serviceOf(call).name),
+                    choices + "<small>应用只会得到您的账号名称，不会得到您在这项服务的密码。</small>");
+}
+
+Outcome bind(const Call &call, const QString &name)
+{
+    Accounts &accounts = call.world.accounts;
+    const QString userId = call.text("userid"), owner = accounts.userOf(name);
+    if (!accounts.isOfficial(userId)) return Failed;
+    if (owner.isEmpty()) accounts.bind(userId, name, serviceOf(call).accountType);
+    return owner.isEmpty() || owner == userId ? Succeeded : BoundElsewhere;
+}
+
+QString randomPassword() { return QString::number(QRandomGenerator::system()->generate64(), 36); }
+
+// A name that nobody has bound gets an account of its own.
+Outcome admit(const Call &call, const QString &name)
+{
+    Accounts &accounts = call.world.accounts;
+    if (accounts.userOf(name).isEmpty())
+        accounts.bind(accounts.create({}, randomPassword()), name, serviceOf(call).accountType);
+    return Succeeded;
+}
+
+QString newPasswordFor(Accounts &accounts, const QString &name)
+{
+    const QString password = randomPassword();
+    accounts.setPassword(accounts.userOf(name), password, Accounts::passwordMemberOf(name));
+    return password;
+}
+
+// Hands the outcome to the app by an address that it watches for.
+Reply otherLoginDone(const Call &call)
+{
+    const QString person = people.contains(call.text("name")) ? call.text("name") : people.first();
+    const QString name = u"third%1_%2"_s.arg(serviceNumber(call)).arg(person);
+    const Outcome outcome = isBinding(call) ? bind(call, name) : admit(call, name);
+    const QString password = outcome == Succeeded ? newPasswordFor(call.world.accounts, name) : QString();
+    const QString address = u"thirdlogin://result?username=%1&password=%2&suc=%3&msg=%4"_s.arg(name, password)
+                                .arg(int(outcome == Succeeded))
+                                .arg(outcome);
+    Reply page = formPage("正在返回应用", "<script>location.href = '" + address + "';</script>");
+    page.headers = {{"Cache-Control", "no-store"}}; // it holds a password
+    return page;
+}
+
+Reply certification(const Call &)
+{
+    return formPage("实名认证", R"(<p>认证后可以提现和发布内容。</p><form method="post" action="Wap_Done.htm">
+<input id="name" required placeholder="姓名"><input required placeholder="证件号码"><button class="button">提交</button></form>
+<small>这些信息只用于核对身份。<a id="notes" href="Wap_Notes.htm">认证须知</a></small>)");
+}
+
+Reply certificationNotes(const Call &)
+{
+    return formPage("认证须知",
+                    "<p>请填写本人的姓名和证件号码。每个证件只能认证一个账号，审核在一个工作日内完成。</p>");
+}
+
+Reply commodity(const Call &call)
+{
+    const QString picture = call.world.picture("pattern-" + call.text("commodityids").left(12), 640, 420);
+    return Reply::page(
+        plainPage("澜湾好物", "<img width=\"100%\" src=\"" + picture.toHtmlEscaped() +
+                                  "\"><p>手工制作，下单后三天内发出。</p><p><b>68 元</b></p>"));
+}
+
+Reply page(const QString &title, const QString &name)
+{
+    return Reply::page(plainPage(title, pageTemplate(name)));
+}
+
+} // namespace
+
+void addPortalPages(Services &services)
+{
+    addMailPages(services);
+    services.onOpen("ThirdPartyJump.html", otherLogin);
+    services.onOpen("ThirdPartyDone", otherLoginDone);
+    services.onOpen("Wap_Start.htm", certification);
+    services.onOpen("Wap_Notes.htm", certificationNotes);
+    services.onOpen("Wap_Done.htm", [](const Call &) {
+        return formPage("实名认证", "<p>资料已提交，一个工作日内完成审核。</p>");
+    });
+    services.onOpen("commodityview", commodity);
+    services.onOpen("guide", [](const Call &) { return page("便民服务", "guide"); });
+    services.onOpen("weather", [](const Call &) { return page("澜湾天气", "weather"); });
+}
+
+} // namespace platform

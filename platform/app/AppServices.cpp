@@ -1,0 +1,119 @@
+#include "platform/accounts/People.h"
+
+#include <QImage>
+#include <QPainter>
+
+namespace platform {
+
+namespace {
+
+constexpr int blueTheme = 3;
+
+// "theme 2" on the console chooses another one.
+Reply face(const Call &call)
+{
+    return data(QJsonObject{{"FaceStyle", call.world.store.value("app", "theme").toInt(blueTheme)},
+                            {"StartImg", call.world.picture("sea-start", 640, 1136)}});
+}
+
+// "/icon/restaurant.png": that glyph of the icon font, white on nothing.
+Reply columnIcon(const Call &call)
+{
+    constexpr int side = 120;
+    QImage image(side, side, QImage::Format_ARGB32_Premultiplied);
+    image.fill(Qt::transparent);
+    QFont font("Material Icons");
+    font.setPixelSize(side);
+    QPainter painter(&image);
+    painter.setFont(font);
+    painter.setPen(Qt::white);
+    painter.drawText(image.rect(), Qt::AlignCenter, call.request.path.section('/', -1).section('.', 0, 0));
+    return {200, Pictures::encoded(image, "png"), "image/png"};
+}
+
+Reply background(const Call &call)
+{
+    return data(QJsonObject{{"BackgroundImage", call.world.picture("hills-b", 1280, 910)}});
+}
+
+Reply owner(const Call &) { return done({{"OwnerType", 1}, {"OwnerId", idOf("organisation")}}); }
+
+// The same record for every way to ask: by organisation, by owner, by the user who stands for it.
+Reply organisation(const Call &call)
+{
+    return done({{"OrgId", idOf("organisation")},
+                 {"SubId", publisherId()},
+                 {"Name", "澜湾日报社"},
+                 {"Address", "澜湾市南屿区望潮路18号"},
+                 {"CompanyPhone", "0570-6021188"},
+                 {"Description", "一家住在江边的报社，写城市里的大事和小事。"},
+                 {"HomePage", call.world.address("portal", "/guide")},
+                 {"LogoUrl", call.world.address("file", "/picture/icon-lanwan/200x200.png")}});
+}
+
+Reply groups(const Call &call)
+{
+    QJsonArray groups;
+    for (const QJsonValue group : call.world.accounts.account(call.user())["Groups"].toArray())
+        groups << QJsonObject{{"Id", group}, {"Name", group.toString() == "member" ? "会员" : "读者"}};
+    return done({{"Content", groups}});
+}
+
+// "version 3.3" on the console offers a newer one; else the app is up to date.
+Reply update(const Call &call)
+{
+    const QString offered = call.world.store.value("app", "version").toString(call.text("currentVersion"));
+    const bool isNew = offered != call.text("currentVersion");
+    return done({{"NewVersion", isNew ? offered : QString()},
+                 {"Message", isNew ? "修复了一些小问题，阅读更流畅。" : "已是最新版本"},
+                 {"DownLoadUrl", isNew ? call.world.address("portal", "/guide") : QString()}});
+}
+
+Reply shareText(const Call &call)
+{
+    return QJsonObject{{"IsSuccess", 1},
+                       {"Message", ""},
+                       {"ShareContent", "我在用澜湾新闻看身边的事，推荐给你。"},
+                       {"ShareGotoUrl", call.world.address("portal", "/guide")}};
+}
+
+// The reply is the link itself, as a JSON text.
+Reply shortLink(const Call &call)
+{
+    const QString longLink = call.text("longUrl"), name = idOf("link " + longLink).left(6);
+    if (!longLink.startsWith("http://") && !longLink.startsWith("https://")) return refused("链接无效");
+    call.world.store.put("links", name, longLink);
+    return Reply::plain('"' + call.world.address("short", "/s/" + name).replace('/', "\\/").toUtf8() + '"');
+}
+
+Reply followLink(const Call &call)
+{
+    const QString target = call.world.store.value("links", call.request.path.section('/', -1)).toString();
+    Reply reply(target.isEmpty() ? 404 : 302, {}, "text/plain");
+    if (!target.isEmpty()) reply.headers = {{"Location", QUrl(target).toEncoded()}};
+    return reply;
+}
+
+} // namespace
+
+void addAppServices(Services &services)
+{
+    services.on("GetOldAppFaceAndStartImg", face);
+    services.on("GetNewAppFaceAndStartImg", face);
+    services.on("GetAppBackgroundImage", background);
+    services.on("GetNewAppBackgroundImage", background);
+    services.onOpen("icon/*", columnIcon);
+    services.on("GetAppOwnerType", owner);
+    for (const char *name : {"GetOrgForeignInfoById", "GetOrgBaseInfoById", "GetOrgInfoBySubId"})
+        services.on(name, organisation);
+    services.on("GetGroupsOfUser", groups);
+    services.on("GetExistTypesOfUser", groups);
+    services.on("CheckIsUpdate", update);
+    services.on("AppCheckUpdate", update);
+    services.on("GetAppShareContentInfos", shareText);
+    services.on("GetAppShareContent", shareText);
+    services.on("GenShortUrl", shortLink);
+    services.onOpen("s/*", followLink);
+}
+
+} // namespace platform

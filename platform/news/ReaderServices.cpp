@@ -1,0 +1,140 @@
+#include "platform/accounts/People.h"
+#include "platform/news/Records.h"
+
+#include <QUuid>
+
+namespace platform {
+
+namespace {
+
+const Reply yes = Reply::plain("true"), no = Reply::plain("false");
+
+QString reader(const Call &call) { return call.userId.isEmpty() ? call.text("userId") : call.userId; }
+
+// 1 praise, 2 step, 0 taken back: each reader has one verdict on an item.
+Reply judge(const Call &call, int verdict)
+{
+    const Item *item = call.world.content.item(call.text("newsId"));
+    if (!item || verdict < 0 || verdict > 2) return no;
+    QJsonObject verdicts = call.world.store.object("verdicts", item->id);
+    verdicts[reader(call)] = verdict;
+    call.world.store.put("verdicts", item->id, verdicts);
+    return yes;
+}
+
+Reply isPraised(const Call &call)
+{
+    return call.world.store.object("verdicts", call.text("newsId"))[reader(call)].toInt() == 1 ? yes : no;
+}
+
+Reply collect(const Call &call, bool isCollected)
+{
+    const Item *item = call.world.content.item(call.text("newsId"));
+    if (call.userId.isEmpty()) return refused("请先登录");
+    if (!item) return refused("文章已删除");
+    QJsonObject favourites = call.world.store.object("favourites", call.userId);
+    if (isCollected)
+        favourites[item->id] = double(QDateTime::currentMSecsSinceEpoch());
+    else
+        favourites.remove(item->id);
+    call.world.store.put("favourites", call.userId, favourites);
+    return done({{"Message", isCollected ? "收藏成功" : "取消收藏成功"}});
+}
+
+QJsonObject favouriteRecord(const World &world, const Item &item, double moment)
+{
+    QJsonObject record = newsRecord(world, item);
+    record["FavoriteDate"] = dateText(QDateTime::fromMSecsSinceEpoch(qint64(moment)));
+    record["PartName"] = world.content.column(item.columnId)->name();
+    record["PaperName"] = "澜湾日报";
+    record["FavoriteCount"] = 1;
+    record["ForwardsCount"] = 0;
+    record["Status"] = 0;
+    record["IsSuccess"] = true;
+    record["ErrorMsg"] = "";
+    return record;
+}
+
+// Newest first, the next page older than the cursor.
+Reply favourites(const Call &call)
+{
+    const QJsonObject collected = call.world.store.object("favourites", reader(call));
+    const qint64 before = dateNumber(call.text("datetime")), most = call.number("fetchCount", 20);
+    QMap<double, const Item *> newest;
+    for (auto favourite = collected.begin(); favourite != collected.end(); ++favourite)
+        if (const Item *item = call.world.content.item(favourite.key());
+            item && (before < 0 || favourite->toDouble() < double(before)))
+            newest[-favourite->toDouble()] = item;
+    QJsonArray page;
+    for (auto favourite = newest.begin(); favourite != newest.end() && page.size() < most; ++favourite)
+        page << favouriteRecord(call.world, **favourite, -favourite.key());
+    return done({{"NewsInfoDTOs", page}});
+}
+
+Reply author(const Call &call)
+{
+    const Item *item = call.world.content.item(call.text("newsId"));
+    if (!item) return refused("文章已删除");
+    const Person &writer = writerOf(*item);
+    return data(QJsonObject{{"OrgId", idOf("organisation")},
+                            {"Name", writer.name()},
+                            {"NewsId", item->id},
+                            {"Status", 0},
+                            {"UserId", writer.id}});
+}
+
+Reply newsOfAuthor(const Call &call)
+{
+    const qint64 before = dateNumber(call.text("datetime")), most = call.number("count", 20);
+    QMultiMap<qint64, const Item *> newest;
+    for (const Item *item : call.world.content.items())
+        if (writerOf(*item).id == call.text("authorId"))
+            newest.insert(-item->created.toMSecsSinceEpoch(), item);
+    QJsonArray page;
+    for (const Item *item : newest)
+        if ((before < 0 || item->created.toMSecsSinceEpoch() < before) && page.size() < most)
+            page << newsRecord(call.world, *item);
+    return data(QJsonObject{{"NewsInfoDTOs", page}, {"NewsCount", newest.size()}});
+}
+
+Reply praisesOfAuthor(const Call &call)
+{
+    int praises = 0;
+    for (const Item *item : call.world.content.items())
+        if (writerOf(*item).id == call.text("userId")) praises += praiseCount(call.world, *item);
+    return QJsonObject{{"IsSuccess", 1}, {"Message", ""}, {"Data", praises}};
+}
+
+Reply report(const Call &call)
+{
+    if (call.text("Description").trimmed().isEmpty()) return refused("请填写举报内容");
+    call.world.store.put("reports", QUuid::createUuid().toString(QUuid::WithoutBraces),
+                         QJsonObject{{"NewsId", call.text("NewsId")},
+                                     {"UserId", reader(call)},
+                                     {"Description", call.text("Description")},
+                                     {"Date", QDateTime::currentDateTime().toString(Qt::ISODate)}});
+    return QJsonObject{{"IsSuccess", 1}, {"Message", "举报成功"}};
+}
+
+} // namespace
+
+void addReaderServices(Services &services)
+{
+    services.on("NewsPraisesAndStep",
+                [](const Call &call) { return judge(call, int(call.number("type", -1))); });
+    services.on("AddPraises", [](const Call &call) { return judge(call, 1); });
+    services.on("RemovePraises", [](const Call &call) { return judge(call, 0); });
+    services.on("QueryPraises", isPraised);
+    services.on("QueryFavorite", [](const Call &call) {
+        return call.world.store.object("favourites", call.userId).contains(call.text("newsId")) ? yes : no;
+    });
+    services.on("AddAppFavorite", [](const Call &call) { return collect(call, true); });
+    services.on("RemoveAppFavorite", [](const Call &call) { return collect(call, false); });
+    services.on("GetAppFavorites", favourites);
+    services.on("GetAuthorsByNewsId", author);
+    services.on("QueryNewsByAuthorId", newsOfAuthor);
+    services.on("QueryPraisesAndFavorites", praisesOfAuthor);
+    services.on("SubmitAppFeekback", report);
+}
+
+} // namespace platform

@@ -1,0 +1,78 @@
+#include "platform/painters/Sounds.h"
+
+#include <QDataStream>
+#include <QIODevice>
+#include <QList>
+#include <QRandomGenerator>
+
+#include <cmath>
+
+namespace platform {
+
+namespace {
+
+constexpr int rate = 22050;
+constexpr double turn = 6.283185307;
+
+QByteArray wav(const QList<double> &samples)
+{
+    QByteArray file;
+    QDataStream out(&file, QIODevice::WriteOnly);
+    out.setByteOrder(QDataStream::LittleEndian);
+    const quint32 size = quint32(samples.size() * 2);
+    out.writeRawData("RIFF", 4);
+    out << quint32(36 + size);
+    out.writeRawData("WAVEfmt ", 8);
+    out << quint32(16) << quint16(1) << quint16(1) << quint32(rate) << quint32(rate * 2) << quint16(2)
+        << quint16(16);
+    out.writeRawData("data", 4);
+    out << size;
+    for (const double sample : samples) out << qint16(qBound(-1.0, sample, 1.0) * 32000);
+    return file;
+}
+
+// Noise that swells and ebbs; the louder the wave, the brighter it is.
+QByteArray tide()
+{
+    QRandomGenerator chance(7);
+    QList<double> samples(rate * 15);
+    double low = 0;
+    for (qsizetype at = 0; at < samples.size(); ++at) {
+        const double time = double(at) / rate, swell = std::pow(0.5 - 0.5 * std::cos(turn * time / 5), 1.5);
+        low += (chance.generateDouble() * 2 - 1 - low) * (0.02 + 0.2 * swell);
+        samples[at] = low * (0.35 + 1.3 * swell);
+    }
+    return wav(samples);
+}
+
+// Four strokes, each with the partials of a bell that die away one after the other.
+QByteArray bells()
+{
+    static const double pitches[] = {392, 329.6, 293.7, 196}, partials[] = {0.5, 1, 1.19, 2, 2.74, 4.07};
+    QList<double> samples(rate * 12);
+    for (int stroke = 0; stroke < 4; ++stroke)
+        for (qsizetype at = stroke * rate * 9 / 4; at < samples.size(); ++at) {
+            const double time = double(at) / rate - stroke * 2.25;
+            for (const double partial : partials)
+                samples[at] += 0.11 * std::sin(turn * pitches[stroke] * partial * time) *
+                               std::exp(-time * (0.4 + partial * 0.5));
+        }
+    return wav(samples);
+}
+
+} // namespace
+
+QByteArray soundFile(const QString &name)
+{
+    if (name == "tide") {
+        static const QByteArray file = tide();
+        return file;
+    }
+    if (name == "bells") {
+        static const QByteArray file = bells();
+        return file;
+    }
+    return {};
+}
+
+} // namespace platform

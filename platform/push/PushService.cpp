@@ -1,0 +1,237 @@
+#include "platform/push/PushService.h"
+
+#include "platform/server/Loopback.h"
+
+#include "platform/push/PushMessages.h"
+
+#include <QDateTime>
+#include <QJsonArray>
+#include <QJsonDocument>
+#include <QStringDecoder>
+
+#include <algorithm>
+
+namespace platform {
+
+namespace {
+
+constexpr int heartbeatTime = 60'000;
+constexpr qsizetype kept = 1'000; // received packets
+constexpr quint32 welcome = 100;
+const QByteArray key = "a key of no use.";
+
+Packet answerTo(const Packet &packet, const Packet &more = {})
+{
+    Packet answer{{"xns", packet["xns"]}, {"cmd", packet["cmd"]}, {"ret", "1"}, {"recvnotify", "1"}};
+    answer.insert(more);
+    return answer;
+}
+
+QString decoded(const QByteArray &content)
+{
+    QStringDecoder decoder("GB18030");
+    return decoder(content);
+}
+
+} // namespace
+
+PushService::PushService(QObject *parent)
+    : QObject(parent), m_dispatcher(this), m_router(this), m_heartbeat(this),
+      m_last(quint64(QDateTime::currentMSecsSinceEpoch()) * 1'000)
+{
+    connect(&m_dispatcher, &QTcpServer::newConnection, this, [this] {
+        while (QTcpSocket *socket = m_dispatcher.nextPendingConnection()) answerDispatcher(socket);
+    });
+    connect(&m_router, &QTcpServer::newConnection, this, [this] {
+        while (QTcpSocket *socket = m_router.nextPendingConnection()) answerPhone(socket);
+    });
+    connect(&m_heartbeat, &QTimer::timeout, this, [this] {
+        for (PushLine *line : m_phones.keys()) line->writeBytes(number(1) + '\0');
+    });
+}
+
+bool PushService::listen(quint16 port)
+{
+    close();
+    if (!listenOnLoopback(m_router) || !listenOnLoopback(m_dispatcher, port ? port : m_port)) return false;
+    m_port = m_dispatcher.serverPort();
+    m_heartbeat.start(heartbeatTime);
+    return true;
+}
+
+void PushService::close()
+{
+    m_heartbeat.stop();
+    for (QTcpServer *server : {&m_dispatcher, &m_router}) {
+        server->close();
+        for (auto *socket : server->findChildren<QTcpSocket *>()) socket->abort();
+    }
+}
+
+void PushService::answerDispatcher(QTcpSocket *socket)
+{
+    auto *line = new PushLine(socket, number(welcome) + number(0));
+    connect(line, &PushLine::arrived, this, [this, line](const Packet &) {
+        line->write({{"xns", "XNS_C2N"},
+                     {"cmd", "CONNECT"},
+                     {"errcode", "ok"},
+                     {"ip", "127.0.0.1"},
+                     {"port", QByteArray::number(m_router.serverPort())}});
+    });
+}
+
+void PushService::answerPhone(QTcpSocket *socket)
+{
+    auto *line = new PushLine(socket, number(0) + number(quint32(key.size())) + key);
+    m_phones.insert(line, {});
+    connect(line, &PushLine::heartbeat, this, [this] { ++m_heartbeats; });
+    connect(line, &PushLine::arrived, this, [this, line](const Packet &packet) { arrived(line, packet); });
+    connect(socket, &QTcpSocket::disconnected, this, [this, line] {
+        const QSet<QByteArray> users = m_phones.take(line);
+        m_gone += users;
+        if (!users.isEmpty()) Q_EMIT noticed("push: a phone is gone");
+    });
+}
+
+void PushService::arrived(PushLine *line, const Packet &packet)
+{
+    static const QHash<QByteArray, Answer> answers{{"REGISTER_CLIENT", &PushService::registerClient},
+                                                   {"LOGOUT_CLIENT", &PushService::logout},
+                                                   {"REGISTER_TOKEN", &PushService::token},
+                                                   {"REMOVE_TOKEN", &PushService::token},
+                                                   {"SEND_MSG", &PushService::chat},
+                                                   {"Business_Send_Msg", &PushService::chat},
+                                                   {"GET_ONLINE_USER", &PushService::online},
+                                                   {"JOIN_SQUARE", &PushService::square},
+                                                   {"QUIT_SQUARE", &PushService::square}};
+    m_received << packet;
+    if (m_received.size() > kept) m_received.remove(0, kept / 2);
+    if (packet.contains("msgtype") && !packet.contains("msg")) return acknowledged(packet);
+    if (const Answer answer = answers.value(packet["cmd"])) (this->*answer)(line, packet);
+}
+
+void PushService::registerClient(PushLine *line, const Packet &packet)
+{
+    const QByteArray userId = packet["userid"];
+    m_phones[line] << userId;
+    m_gone.clear();
+    Q_EMIT registered(userId);
+    line->write(answerTo(packet, {{"touid", userId}, {"appid", packet["appid"]}}));
+    Q_EMIT noticed("push: registered " + userId);
+    for (const auto &[place, waiting] : m_waiting)
+        if (waiting.userId == userId) handOver(line, waiting.message);
+}
+
+void PushService::token(PushLine *, const Packet &packet)
+{
+    const char *what = packet.contains("token") ? "push: device token of " : "push: no device token for ";
+    Q_EMIT noticed(what + packet["userid"]);
+}
+
+void PushService::logout(PushLine *line, const Packet &packet)
+{
+    if (m_phones[line].remove(packet["userid"])) Q_EMIT noticed("push: logged out " + packet["userid"]);
+}
+
+// The sender learns that the message was taken; the receiver gets it when he is there. A receiver without a
+// phone says the same back, so that nobody talks to a wall.
+void PushService::chat(PushLine *line, const Packet &packet)
+{
+    if (packet["xns"] == "XNS_SQUARE_MSG") return squareMessage(line, packet);
+    const bool isBusiness = packet["cmd"] == "Business_Send_Msg";
+    if (!isBusiness) line->write(answerTo(packet, {{"msgid", packet["msgid"]}}));
+    const bool isThere = users().contains(packet["touid"]);
+    const QByteArray receiver = packet[isThere ? "touid" : "fromuid"];
+    send({{"xns", "XNS_CHAT_MSG"},
+          {"cmd", isBusiness ? "Business_Push_Msg" : "PUSH_MSG"},
+          {"fromuid", packet[isThere ? "fromuid" : "touid"]},
+          {"appid", packet["appid"]},
+          {"fromAppid", packet["fromAppid"]},
+          {"msgtype", "CHAT_MSG"},
+          {"msg", wrapped(decoded(packet["msg"]))}},
+         receiver);
+}
+
+void PushService::online(PushLine *line, const Packet &packet)
+{
+    QJsonArray ids;
+    for (const QByteArray &userId : users()) ids << QString::fromUtf8(userId);
+    line->write(answerTo(packet, {{"userids", QJsonDocument(ids).toJson(QJsonDocument::Compact)}}));
+}
+
+void PushService::square(PushLine *line, const Packet &packet)
+{
+    QSet<QByteArray> &members = m_squares[packet["squareid"]];
+    if (packet["cmd"] == "QUIT_SQUARE") {
+        members.remove(packet["userid"]);
+        return;
+    }
+    members << packet["userid"];
+    line->write(answerTo(packet, {{"squareid", packet["squareid"]}}));
+}
+
+void PushService::squareMessage(PushLine *line, const Packet &packet)
+{
+    line->write(answerTo(packet, {{"msgid", packet["msgid"]}, {"squareid", packet["squareid"]}}));
+    for (const QByteArray &member : m_squares.value(packet["squareid"]))
+        if (member != packet["userid"])
+            send({{"xns", "XNS_SQUARE_MSG"},
+                  {"cmd", "PUSH_MSG"},
+                  {"fromuid", packet["userid"]},
+                  {"appid", packet["appid"]},
+                  {"squareid", packet["squareid"]},
+                  {"msgtype", "GROUP_MSG"},
+                  {"msg", packet["msg"]}},
+                 member);
+}
+
+void PushService::acknowledged(const Packet &packet)
+{
+    const auto found = std::find_if(m_waiting.begin(), m_waiting.end(), [&](const auto &entry) {
+        return entry.second.message["msgid"] == packet["msgid"];
+    });
+    if (found != m_waiting.end()) m_waiting.erase(found);
+}
+
+void PushService::send(const Packet &message, const QByteArray &userId)
+{
+    if (!userId.isEmpty()) return post(message, userId);
+    for (const QByteArray &everybody : audience()) post(message, everybody);
+}
+
+void PushService::post(const Packet &message, const QByteArray &userId)
+{
+    Packet whole = message;
+    whole.insert({{"touid", userId}, {"reback", "1"}, {"recvnotify", "1"}});
+    whole.insert("msgid", "push-" + QByteArray::number(++m_last));
+    m_waiting.emplace(m_last, Waiting{userId, whole});
+    for (auto phone = m_phones.cbegin(); phone != m_phones.cend(); ++phone)
+        if (phone->contains(userId)) handOver(phone.key(), whole);
+}
+
+void PushService::handOver(PushLine *line, const Packet &message)
+{
+    if (line->write(message)) Q_EMIT handedOver(message);
+}
+
+QList<QByteArray> PushService::users() const
+{
+    QSet<QByteArray> users;
+    for (const QSet<QByteArray> &ofPhone : m_phones) users += ofPhone;
+    return users.values();
+}
+
+QList<Packet> PushService::received(const QByteArray &command) const
+{
+    QList<Packet> found;
+    for (const Packet &packet : m_received)
+        if (command.isEmpty() || packet["cmd"] == command) found << packet;
+    return found;
+}
+
+void PushService::cutAfter(qint64 bytes)
+{
+    for (PushLine *line : m_phones.keys()) line->cutAfter(bytes);
+}
+
+} // namespace platform

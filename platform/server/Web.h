@@ -1,0 +1,37 @@
+#pragma once
+
+#include "platform/server/Reply.h"
+#include "platform/server/Request.h"
+
+#include <QAbstractHttpServer>
+#include <QTcpServer>
+
+#include <functional>
+#include <memory>
+
+namespace platform {
+
+// The HTTP side: turns what comes in on loopback into requests and writes the answers.
+class Web : public QAbstractHttpServer
+{
+public:
+    // No reply at all leaves the connection open; an empty one (status 0) breaks it.
+    using Handler = std::function<std::shared_ptr<Reply>(const Request &)>;
+
+    explicit Web(const Handler &handler) : m_handler(handler) {}
+
+    bool start(quint16 port);
+    quint16 port() const { return m_listener ? m_listener->serverPort() : 0; }
+    // Drops all connections too.
+    void stop() { m_listener.reset(); }
+
+protected:
+    bool handleRequest(const QHttpServerRequest &request, QTcpSocket *socket) override;
+    void missingHandler(const QHttpServerRequest &, QTcpSocket *) override {}
+
+private:
+    Handler m_handler;
+    std::unique_ptr<QTcpServer> m_listener;
+};
+
+} // namespace platform

@@ -1,0 +1,114 @@
+#include "AccountScreen.h"
+
+#include "ViewAnimationUtil.h"
+
+#include <kit/Clock.h>
+#include <kit/Log.h>
+#include <kit/dialogs/Alert.h>
+#include <kit/network/Reachability.h>
+#include <session/Endpoints.h>
+#include <session/FileUtil.h>
+#include <session/LoginAndRegister.h>
+
+namespace {
+
+constexpr QSize offlineNoticeSize{132, 108};
+constexpr int toastFontSize = 16;
+
+} // namespace
+
+AccountScreen::AccountScreen(const Setup &setup, QObject *keeper)
+    : ViewController(u"News/Account/"_s + setup.viewFile, keeper), m_setup(setup),
+      m_nav(CustomNav::commonCustomNav(setup.title, this, {[this] { backBtnClicked(); }}, setup.right))
+{
+    setTitle(setup.title);
+    connect(childList(), &ScreenList::rowsInserted, this, &AccountScreen::coveredChanged);
+    connect(childList(), &ScreenList::rowsRemoved, this, &AccountScreen::coveredChanged);
+    connect(childList(), &ScreenList::dataChanged, this, &AccountScreen::coveredChanged);
+}
+
+bool AccountScreen::isCovered() const
+{
+    return !childControllers().isEmpty() || (m_presented && m_presented->hasAppeared());
+}
+
+void AccountScreen::present(ViewController *page)
+{
+    m_presented = page;
+    connect(page, &ViewController::appearedChanged, this, &AccountScreen::coveredChanged);
+    ViewAnimationUtil::superViewAddSubview(nullptr, page);
+}
+
+void AccountScreen::back() { ViewAnimationUtil::childViewRemoveFormSuperView(this); }
+
+QString AccountScreen::currentUser() { return session()->getUserID(); }
+
+void AccountScreen::say(const QString &message, QObject *context, std::function<void()> afterwards)
+{
+    Alert::show(u"温馨提示"_s, message, {u"知道了"_s}, context, [afterwards = std::move(afterwards)](int) {
+        if (afterwards) afterwards();
+    });
+}
+
+void AccountScreen::toast(const QString &text, int milliseconds)
+{
+    Hud::show({.text = text, .fontSize = toastFontSize})->hideAfter(milliseconds);
+}
+
+AccountField *AccountScreen::addField(AccountField::Kind kind, const char *placeholderKey)
+{
+    return new AccountField(kind, FileUtil::getPlaceHolderTextByKey(QLatin1String(placeholderKey)), this);
+}
+
+bool AccountScreen::saysFault(std::initializer_list<QString> faults)
+{
+    const auto fault = std::ranges::find_if_not(faults, &QString::isNull);
+    if (fault != faults.end()) say(*fault);
+    return fault != faults.end();
+}
+
+bool AccountScreen::isConnectionAvailable()
+{
+    if (Reachability::instance().isReachable(Endpoints::host(m_setup.service))) return true;
+    Hud::show({.text = u"网络连接异常，请检查网络"_s, .minimumSize = offlineNoticeSize}, this)
+        ->hideAfter(m_setup.offlineNoticeTime);
+    return false;
+}
+
+HudLook AccountScreen::waitingSign(const QString &text) { return {.text = text, .waiting = true}; }
+
+HudLook AccountScreen::dimmedSign(const QString &text)
+{
+    return {.text = text, .waiting = true, .dimmed = true};
+}
+
+void AccountScreen::ask(const LoginLibraryCall &call, Answer answer, const HudLook &sign)
+{
+    const auto answered = [answer = std::move(answer)](const QPointer<Hud> &shown,
+                                                       const LoginLibraryReply &reply) {
+        if (shown) shown->hide();
+        answer(reply);
+    };
+    askAndHoldSign(call, answered, sign);
+}
+
+void AccountScreen::askAndHoldSign(const LoginLibraryCall &call, AnswerUnderSign answer, const HudLook &sign)
+{
+    const QPointer<Hud> shown = Hud::show(sign, this);
+    call.send(this, [shown, isPersonal = call.withCredential, asker = currentUser(),
+                     answer = std::move(answer)](const LoginLibraryReply &reply) {
+        if (!isPersonal || asker == currentUser()) return answer(shown, reply);
+        if (shown) shown->hide();
+        qCInfo(moduleLog, "an answer for a former user was dropped");
+    });
+}
+
+void AccountScreen::conclude(const QPointer<Hud> &sign, const QString &outcome,
+                             std::function<void()> afterwards)
+{
+    if (sign) sign->setText(outcome);
+    Clock::after(briefTime, this, [sign, afterwards = std::move(afterwards)] {
+        if (sign) sign->hide();
+        afterwards();
+    });
+}

@@ -1,0 +1,154 @@
+#include "PhoneCodeScreen.h"
+
+#include "AccountRules.h"
+#include "ViewAnimationUtil.h"
+
+#include <QImage>
+#include <account/AccountScreens.h>
+#include <account/login/LoginViewController.h>
+#include <kit/network/HttpClient.h>
+#include <kit/text/JsonText.h>
+#include <session/FileUtil.h>
+
+namespace {
+
+constexpr int phoneLength = 11, messageCodeLength = 6, longestPassword = 16;
+constexpr int timeout = 10'000;
+constexpr int secondsBetweenCodes = 120;
+
+bool isReadable(const LoginLibraryReply &reply) { return reply.status == 200 && !reply.json.isEmpty(); }
+
+bool succeeded(const LoginLibraryReply &reply) { return isReadable(reply) && reply.isSuccess(); }
+
+QString codeNews(const LoginLibraryReply &reply)
+{
+    if (!isReadable(reply)) return u"短信验证码获取失败，请重新获取"_s;
+    const bool saysNull = reply.json.value(u"Message"_s).isNull();
+    return saysNull ? u"获取验证码失败"_s : reply.message();
+}
+
+} // namespace
+
+PhoneCodeScreen::PhoneCodeScreen(const Setup &setup, const Manner &manner, QObject *keeper)
+    : AccountScreen(setup, keeper), m_manner(manner),
+      m_phone(new AccountField(AccountField::Phone, u"请输入手机号"_s, this, phoneLength)),
+      m_graphCode(new AccountField(AccountField::PictureCode, u"图形验证码"_s, this)),
+      m_autoCode(new AccountField(AccountField::MessageCode, u"短信验证码"_s, this, messageCodeLength)),
+      m_passWord(new AccountField(AccountField::Password, manner.passwordPlaceholder, this, longestPassword)),
+      m_authCodeButton(new CodeButton(u"%1"_s, this))
+{
+}
+
+void PhoneCodeScreen::openOver(ViewController *opener)
+{
+    empty();
+    ViewAnimationUtil::superViewAddSubview(opener, this);
+    refreshGraphCodeBtnClicked();
+}
+
+void PhoneCodeScreen::refreshGraphCodeBtnClicked()
+{
+    if (isConnectionAvailable()) fetchPicture(m_manner.pictureKey, OnFailure::Tell);
+}
+
+// A message has used the picture up.
+void PhoneCodeScreen::autoRefreshGraphCodeImage()
+{
+    fetchPicture(u"GetValidateCodeURL"_s, OnFailure::KeepQuiet);
+}
+
+void PhoneCodeScreen::fetchPicture(const QString &key, OnFailure onFailure)
+{
+    m_fetching = std::make_unique<QObject>();
+    const HttpRequest request{
+        .method = "GET", .address = FileUtil::getURLAddressByKey(key), .timeout = timeout};
+    HttpClient::instance().send(request, m_fetching.get(), [this, onFailure](const HttpReply &reply) {
+        const bool arrived = reply.status == 200 && !QImage::fromData(reply.body).isNull();
+        showPicture(arrived ? reply.body : QByteArray());
+        if (!arrived && onFailure == OnFailure::Tell) say(u"获取图形验证码失败"_s);
+    });
+}
+
+void PhoneCodeScreen::showPicture(const QByteArray &bytes)
+{
+    m_graphCodeImage =
+        bytes.isEmpty() ? QString() : u"data:image;base64,"_s + QString::fromLatin1(bytes.toBase64());
+    Q_EMIT graphCodeImageChanged();
+}
+
+void PhoneCodeScreen::authCodeBtnClicked()
+{
+    const QString phone = m_phone->textWithoutBlanks(), picture = m_graphCode->textWithoutBlanks();
+    if (saysFault({AccountRules::phoneFault(phone), AccountRules::pictureCodeFault(picture)})) return;
+    if (!isConnectionAvailable()) return;
+    m_phone->setText(phone);
+    m_graphCode->setText(picture);
+    m_authCodeButton->block();
+    getAutoCode();
+}
+
+void PhoneCodeScreen::getAutoCode()
+{
+    const JsonText request = JsonText()
+                                 .add(u"PicAuthCode"_s, m_graphCode->text())
+                                 .add(u"AuthCode"_s, m_autoCode->text())
+                                 .add(u"NewAccount"_s, m_phone->text())
+                                 .add(u"GenAuthCodeType"_s, m_manner.codeType);
+    const LoginLibraryCall call{u"NewAccountGenAuthCodePhoneWithPicURL"_s,
+                                JsonText().add(u"changeAccountDTO"_s, request).text(), timeout};
+    call.send(this, [this](const LoginLibraryReply &reply) { codeAnswered(reply); });
+}
+
+void PhoneCodeScreen::codeAnswered(const LoginLibraryReply &reply)
+{
+    if (succeeded(reply)) {
+        m_authCodeButton->countDown(secondsBetweenCodes);
+        autoRefreshGraphCodeImage();
+    } else {
+        m_authCodeButton->release();
+        m_graphCode->clear();
+    }
+    say(codeNews(reply));
+}
+
+void PhoneCodeScreen::submit(const QString &key, const QString &body)
+{
+    const QString account = m_phone->textWithoutBlanks(), password = m_passWord->text();
+    askAndHoldSign({key, body, timeout},
+                   [=, this](const QPointer<Hud> &sign, const LoginLibraryReply &reply) {
+                       if (succeeded(reply)) SilentLogin::autoLogin(m_manner.cause, account, password);
+                       conclude(sign, outcomeOf(reply), [this, closes = succeeded(reply)] {
+                           if (closes) closeAll();
+                       });
+                   });
+}
+
+QString PhoneCodeScreen::outcomeOf(const LoginLibraryReply &reply) const
+{
+    if (!isReadable(reply)) return m_manner.failure;
+    return reply.isSuccess() && !m_manner.success.isNull() ? m_manner.success : reply.message();
+}
+
+// The login screen slides out and takes along what lies over it.
+void PhoneCodeScreen::closeAll()
+{
+    AccountScreens &screens = AccountScreens::instance();
+    screens.findAndRegisteRetToView();
+    const ViewController *login = screens.loginScreen();
+    for (ViewController *screen = this; screen && screen != login; screen = screen->parentController())
+        ViewAnimationUtil::removeAfterSlide(screen);
+    for (AccountField *field : {m_phone, m_passWord, m_autoCode}) field->clear();
+}
+
+void PhoneCodeScreen::empty()
+{
+    for (AccountField *field : {m_passWord, m_phone, m_autoCode, m_graphCode}) field->clear();
+    m_fetching.reset();
+    showPicture({});
+}
+
+void PhoneCodeScreen::back()
+{
+    AccountScreen::back();
+    empty();
+}

@@ -1,0 +1,81 @@
+#include "PhoneAccountBindViewController.h"
+
+#include <core/state/Notifications.h>
+#include <kit/NotificationCenter.h>
+#include <kit/text/JsonText.h>
+#include <kit/text/RegularExpressions.h>
+#include <session/FileUtil.h>
+
+namespace {
+
+constexpr int secondsBetweenCodes = 119;
+const QString codeForBinding = u"4"_s;
+
+} // namespace
+
+PhoneAccountBindViewController::PhoneAccountBindViewController(QObject *keeper, int flag)
+    : AccountScreen({.viewFile = u"PhoneBindView.qml"_s, .title = u"绑定手机"_s, .offlineNoticeTime = 3'000},
+                    keeper),
+      m_flag(flag), m_phoneNo(addField(AccountField::Phone, "PhoneBindPhoneNoTextFiledPH")),
+      m_autoCode(addField(AccountField::MessageCode, "PhoneBindAutoCodeTextFiledPH")),
+      m_authCodeButton(new CodeButton(u"重新获取(%1)"_s, this))
+{
+}
+
+void PhoneAccountBindViewController::authCodeBtnClicked()
+{
+    const QString phone = m_phoneNo->text();
+    if (!RegularExpressionsUtil::validateMobile(phone)) return say(u"手机格式不正确，请重新输入"_s);
+    m_authCodeButton->countDown(secondsBetweenCodes);
+    const JsonText account = JsonText().add(u"NewAccount"_s, phone);
+    const JsonText body =
+        JsonText().add(u"changeAccountDTO"_s, account).add(u"genAuthCodeType"_s, codeForBinding);
+    const LoginLibraryCall call{u"NewAccountGenAuthCodeURL"_s, body.text()};
+    call.send(this, [](const LoginLibraryReply &reply) {
+        if (reply.hasBody()) say(reply.message());
+    });
+}
+
+QString PhoneAccountBindViewController::fault() const
+{
+    if (m_phoneNo->text().isEmpty()) return u"请输入您要绑定的手机号"_s;
+    if (!RegularExpressionsUtil::validateMobile(m_phoneNo->text())) return u"您输入的手机号有误"_s;
+    if (!RegularExpressionsUtil::validateAutoCode(m_autoCode->text()))
+        return u"验证码格式不正确，请重新输入"_s;
+    return {};
+}
+
+void PhoneAccountBindViewController::bindBtnClicked()
+{
+    if (saysFault({fault()}) || !isConnectionAvailable()) return;
+    const JsonText body = JsonText()
+                              .add(u"Account"_s, m_phoneNo->text())
+                              .add(u"AuthCode"_s, m_autoCode->text())
+                              .add(u"OldAccount"_s, FileUtil::getUserInfo("USERNAME"))
+                              .add(u"UserId"_s, FileUtil::getUserInfo("LOGINUSERID"));
+    const LoginLibraryCall call{.key = u"BindPhoneAccountURL"_s, .body = body.text(), .withCredential = true};
+    askAndHoldSign(call, std::bind_front(&PhoneAccountBindViewController::answered, this));
+}
+
+void PhoneAccountBindViewController::answered(const QPointer<Hud> &sign, const LoginLibraryReply &reply)
+{
+    if (reply.isSuccess() && m_flag == ForModule)
+        return conclude(sign, reply.message(), [this] { closeAsBound(); });
+    if (sign) sign->hide();
+    if (!reply.isSuccess()) return say(reply.message());
+    closeAsBound();
+    toast(u"绑定成功"_s);
+}
+
+void PhoneAccountBindViewController::closeAsBound()
+{
+    back();
+    NotificationCenter::instance().post(Notifications::bindPhoneSuccess);
+}
+
+void PhoneAccountBindViewController::back()
+{
+    AccountScreen::back();
+    m_phoneNo->clear();
+    m_autoCode->clear();
+}

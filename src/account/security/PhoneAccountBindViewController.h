@@ -1,0 +1,33 @@
+#pragma once
+
+#include <account/forms/AccountScreen.h>
+#include <account/forms/CodeButton.h>
+
+// Binds a phone number to the account that is logged in, and posts "BindPhoneSuccess" when that is done.
+class PhoneAccountBindViewController : public AccountScreen
+{
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Screens are made in C++")
+    Q_PROPERTY(AccountField *phoneNo MEMBER m_phoneNo CONSTANT)
+    Q_PROPERTY(AccountField *autoCode MEMBER m_autoCode CONSTANT)
+    Q_PROPERTY(CodeButton *authCodeButton MEMBER m_authCodeButton CONSTANT)
+public:
+    // Who asks for the screen: "my account", or a module that needs a phone number before it goes on.
+    enum Flag { ForAccount, ForModule };
+
+    PhoneAccountBindViewController(QObject *keeper, int flag);
+
+    Q_INVOKABLE void authCodeBtnClicked();
+    Q_INVOKABLE void bindBtnClicked();
+    void back() override;
+
+private:
+    QString fault() const;
+    void answered(const QPointer<Hud> &sign, const LoginLibraryReply &reply);
+    void closeAsBound();
+
+    int m_flag;
+    AccountField *m_phoneNo, *m_autoCode;
+    CodeButton *m_authCodeButton;
+};

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "Doors.h"
+
+// The collection of behaviour data.
+struct BehaviourDoors : DoorsOf<BehaviourDoors>
+{
+    // First of all at the start of the app.
+    std::function<void()> initDataCollectionCenter;
+};

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "Doors.h"
+
+#include <core/records/News.h>
+#include <core/records/Part.h>
+
+class InputBoxView;
+class WebPage;
+
+// Whoever opened an article or a photo set and shows its row.
+class ReadingOpener
+{
+public:
+    virtual ~ReadingOpener() = default;
+    // The item was read, praised or collected: its row may look different now.
+    virtual void rowsChanged() = 0;
+};
+
+// An article or a photo set to read.
+struct Reading
+{
+    News news;
+    QString navTitle; // the column's name
+    Origin origin = Origin::Pushed;
+    QPointer<WebPage> contentWebView = {}; // lent by the opener, who keeps it; none: the screen makes its own
+    QPointer<ViewController> opener = {};  // told through ReadingOpener, when it is one
+};
+
+// The pages of one first-level column, side by side.
+class ColumnPager : public ViewController
+{
+    Q_OBJECT
+public:
+    using ViewController::ViewController;
+    virtual void showColumn(const Part &firstLevel) = 0;
+};
+
+// The newest comments under an article: a view as tall as its content, without scrolling of its own, which
+// also sends what the article's input bar hands over.
+class ArticleComments : public ViewController
+{
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Screens are made in C++")
+    Q_PROPERTY(qreal contentHeight READ contentHeight NOTIFY contentHeightChanged)
+public:
+    using ViewController::ViewController;
+    virtual qreal contentHeight() const = 0;
+    // Asks for the comments, once; the block stands from then on.
+    virtual void addComment() = 0;
+    // What the reader wrote: a comment, or an answer to the one that was chosen.
+    virtual void sendMessage(const QString &text) = 0;
+    virtual void hiddenKeyBoard() = 0;
+    // Pushes the screen with all comments on the article's navigation.
+    virtual void readAllComment() = 0;
+
+Q_SIGNALS:
+    void contentHeightChanged();
+};
+
+// Columns, articles, photo sets and their comments.
+struct ReadingDoors : DoorsOf<ReadingDoors>
+{
+    std::function<ColumnPager *()> columnPager;
+    std::function<ViewController *(const Reading &)> article;
+    std::function<ViewController *(const Reading &)> photoSet;
+    std::function<ViewController *()> search;
+    std::function<ViewController *(const QString &tag)> tagSearch;
+    // The bar is the article's; the comments keep its count up to date.
+    std::function<ArticleComments *(const News &, InputBoxView *bar)> articleComments;
+    // What else to read, below an article: a block as tall as its frame, which it sets when it knows its
+    // rows.
+    std::function<ViewController *(const News &)> recommendedReading;
+    std::function<ViewController *(const News &)> allComments;
+    std::function<ViewController *(const QString &authorId)> author;
+    std::function<void(const News &)> playAudio;
+};

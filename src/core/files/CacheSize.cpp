@@ -1,0 +1,28 @@
+#include "CacheSize.h"
+
+#include <QDirIterator>
+#include <kit/look/ImageStore.h>
+#include <kit/storage/Files.h>
+
+namespace {
+
+float megabytes(const QString &folder)
+{
+    float sum = 0;
+    QDirIterator entries(folder, QDir::AllEntries | QDir::Hidden | QDir::System | QDir::NoDotAndDotDot,
+                         QDirIterator::Subdirectories);
+    while (entries.hasNext()) {
+        entries.next();
+        sum += float(double(entries.fileInfo().size()) / 1024 / 1024);
+    }
+    return sum;
+}
+
+} // namespace
+
+namespace CacheSize {
+
+float checkTmpSize() { return megabytes(ImageStore::instance().folder()) + checkVideoSize(); }
+float checkVideoSize() { return megabytes(Files::caches() + u"/Video"_s); }
+
+} // namespace CacheSize

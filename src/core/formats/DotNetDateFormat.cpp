@@ -1,0 +1,106 @@
+#include "DotNetDateFormat.h"
+
+#include <cmath>
+#include <kit/text/Values.h>
+
+namespace {
+
+using Rule = QString(const QDateTime &then, const QDateTime &now);
+
+const QString wholeDate = u"yyyy-MM-dd"_s;
+const QString dayInYear = u"MM-dd"_s;
+
+// Counts the minutes that began in between, not the time that passed.
+qint64 minutesBetween(const QDateTime &then, const QDateTime &now)
+{
+    const auto minute = [](const QDateTime &time) {
+        return qint64(std::floor(double(time.toMSecsSinceEpoch()) / 60'000));
+    };
+    return minute(now) - minute(then);
+}
+
+bool sameMonth(const QDateTime &then, const QDateTime &now)
+{
+    return then.date().year() == now.date().year() && then.date().month() == now.date().month();
+}
+
+QString relativeTime(const QDateTime &then, const QDateTime &now)
+{
+    if (now.date().year() > then.date().year()) return then.toString(wholeDate);
+    const qint64 minutes = minutesBetween(then, now);
+    if (minutes >= 1440) return then.toString(dayInYear);
+    if (minutes >= 60) return u"%1小时前"_s.arg(minutes / 60);
+    if (minutes >= 10) return u"%1分钟前"_s.arg(minutes);
+    return u"刚刚"_s;
+}
+
+QString favouriteTime(const QDateTime &then, const QDateTime &now)
+{
+    if (!sameMonth(then, now)) return then.toString(wholeDate);
+    return then.toString(minutesBetween(then, now) <= 1440 ? u"HH:mm"_s : dayInYear);
+}
+
+QString dayOfMonth(const QDateTime &then, const QDateTime &now)
+{
+    return then.toString(sameMonth(then, now) ? dayInYear : wholeDate);
+}
+
+QString told(Rule rule, const QString &dateText, const QDateTime &now)
+{
+    const auto then = DotNetDateFormat::instant(dateText);
+    return then ? rule(*then, now.toLocalTime()) : QString();
+}
+
+QString told(Rule rule, double seconds, const QDateTime &now)
+{
+    return rule(QDateTime::fromMSecsSinceEpoch(qint64(seconds * 1000)), now.toLocalTime());
+}
+
+} // namespace
+
+namespace DotNetDateFormat {
+
+std::optional<QDateTime> instant(const QString &dateText)
+{
+    const qsizetype begin = dateText.indexOf(u'(') + 1, end = dateText.indexOf(u'+');
+    if (begin == 0 || end < begin) return {};
+    return QDateTime::fromMSecsSinceEpoch(Values::integer(dateText.mid(begin, end - begin)));
+}
+
+QString dateDescriptionFromDotNetDateFormatString(const QString &dateText, const QDateTime &now)
+{
+    return told(relativeTime, dateText, now);
+}
+
+QString getTimeLineStringWithTimeInterval(double seconds, const QDateTime &now)
+{
+    return told(relativeTime, seconds, now);
+}
+
+QString dataInMyCollectionData(const QString &dateText, const QDateTime &now)
+{
+    return told(favouriteTime, dateText, now);
+}
+
+QString getMyCollectionTimeStr(double seconds, const QDateTime &now)
+{
+    return told(favouriteTime, seconds, now);
+}
+
+QString dateIsInThisMonthsFromDotNetDateFormatString(const QString &dateText, const QDateTime &now)
+{
+    return told(dayOfMonth, dateText, now);
+}
+
+QString getTimeLineStringIsLocationInThisMonthWithTimeInterval(double seconds, const QDateTime &now)
+{
+    return told(dayOfMonth, seconds, now);
+}
+
+QString dataInAuthor(const QString &dateText)
+{
+    if (dateText.isEmpty()) return u""_s;
+    return instant(dateText).value_or(QDateTime::fromMSecsSinceEpoch(0)).toString(u"yyyy年MM月dd日"_s);
+}
+
+} // namespace DotNetDateFormat

@@ -1,0 +1,44 @@
+#include "PictureViewer.h"
+
+#include <QFileInfo>
+#include <core/reading/PictureMode.h>
+#include <core/state/Notifications.h>
+#include <core/widgets/Toasts.h>
+#include <kit/NotificationCenter.h>
+#include <kit/look/ImageStore.h>
+
+PictureViewer::PictureViewer(const QStringList &addresses, int index)
+    : ViewController(u"News/Core/PictureViewerView.qml"_s)
+{
+    const bool mayLoad = PictureMode::mayLoad();
+    const auto isThere = [](const QString &address) {
+        return QFileInfo::exists(ImageStore::instance().path(address));
+    };
+    QList<PagerPicture> pictures;
+    for (const QString &address : addresses)
+        pictures.append({.address = mayLoad || isThere(address) ? address : QString()});
+    m_carousel->wraps = true;
+    if (!mayLoad) m_carousel->placeholder = u"NewsDetail-zhanweitu00000"_s;
+    m_carousel->setPictures(pictures);
+    m_carousel->scrollTo(index);
+    connect(m_carousel, &PicturePager::currentIndexChanged, this, &PictureViewer::pageLabelChanged);
+}
+
+QString PictureViewer::pageLabel() const
+{
+    return u"%1/%2"_s.arg(m_carousel->currentIndex() + 1).arg(m_carousel->pictures().size());
+}
+
+void PictureViewer::viewWillAppear()
+{
+    NotificationCenter::instance().observe(Notifications::photoTapped, this,
+                                           [this](const Notification &) { hiddenBar(); });
+}
+
+void PictureViewer::viewDidDisappear() { NotificationCenter::instance().forget(this); }
+
+void PictureViewer::downImage()
+{
+    const bool saved = m_carousel->saveCurrent();
+    Toasts::displayHudError(saved ? u"已保存至图库"_s : u"保存至图库失败"_s);
+}

@@ -1,0 +1,15 @@
+#include "Author.h"
+
+#include <kit/text/Values.h>
+
+using Values::int32;
+using Values::text;
+
+Author::Author(const QJsonObject &reply)
+{
+    orgId = text(reply[u"OrgId"]);
+    authorName = text(reply[u"Name"]);
+    newsId = text(reply[u"NewsId"]);
+    status = int32(reply[u"Status"]);
+    userId = text(reply[u"UserId"]);
+}

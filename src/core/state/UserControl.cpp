@@ -1,0 +1,110 @@
+#include "UserControl.h"
+#include "DefaultsKeys.h"
+
+#include <QFile>
+#include <core/database/DatabaseOperation.h>
+#include <core/formats/Globle.h>
+#include <kit/Clock.h>
+#include <kit/storage/Bundle.h>
+#include <kit/storage/Files.h>
+#include <kit/storage/PropertyList.h>
+#include <kit/storage/UserDefaults.h>
+#include <kit/text/Values.h>
+#include <session/LoginAndRegister.h>
+
+namespace {
+
+constexpr int notReadYet = -1;
+int theme = notReadYet;
+
+const QString timeFormat = u"yyyy-MM-dd HH:mm:ss"_s;
+
+QString present(const QString &text) { return text.isNull() ? u""_s : text; }
+
+QString redPointPath() { return Files::documents() + u"/redNotiLLNew.plist"_s; }
+
+QString modifiedKey(const QString &partId) { return u"partModifiedTime_"_s + partId; }
+
+void store(const QString &key, const QVariant &value)
+{
+    UserDefaults::standard().set(key, value);
+    UserDefaults::standard().synchronize();
+}
+
+} // namespace
+
+namespace UserControl {
+
+QString applicationContext() { return session()->getBase64CodedHttpAuthenticationHeader(); }
+
+QString userId() { return present(session()->getUserID()); }
+
+bool hasCerUserLogin() { return session()->isUserOfficialLogin(); }
+
+std::optional<UserMessage> currentUserMessage() { return DatabaseOperation::currentUserMessage(); }
+
+void updateCurrentUserMessage(const UserMessage &message)
+{
+    DatabaseOperation::updateCurrentUserMessage(message);
+}
+
+QString partModifiedtime(const QString &partId) { return UserDefaults::standard().text(modifiedKey(partId)); }
+
+void updatePartModifiedTime(const QString &time, const QString &partId) { store(modifiedKey(partId), time); }
+
+QDateTime lastUpdateTime()
+{
+    const QString stored = UserDefaults::standard().text(DefaultsKeys::lastUpdateTime);
+    const QDateTime time = QDateTime::fromString(stored, timeFormat);
+    if (time.isValid()) return time;
+    const QDateTime now = Clock::now();
+    updateLastUpdateTime(now);
+    return now;
+}
+
+void updateLastUpdateTime(const QDateTime &time)
+{
+    store(DefaultsKeys::lastUpdateTime, QLocale::c().toString(time, timeFormat));
+}
+
+QVariantMap &loadNetDataStatusDictionary()
+{
+    static QVariantMap status;
+    return status;
+}
+
+std::optional<QVariantMap> getAddRedNoti()
+{
+    const QVariant stored = PropertyList::read(redPointPath());
+    return stored.typeId() == QMetaType::QVariantMap ? std::optional(stored.toMap()) : std::nullopt;
+}
+
+bool saveUserInfoToFile(const QVariantMap &redPoints)
+{
+    return PropertyList::write(redPointPath(), redPoints);
+}
+
+void setTheme(int type) { store(DefaultsKeys::themeType, QString::number(type)); }
+
+void forgetTheme() { theme = notReadYet; }
+
+int themeType()
+{
+    if (theme == notReadYet) theme = int(UserDefaults::standard().integer(DefaultsKeys::themeType));
+    if (theme == 0) theme = int(Values::integer(Bundle::info(u"DefaultSkin"_s)));
+    if (theme < 1 || theme > 4) theme = 1;
+    return theme;
+}
+
+QColor themeColor()
+{
+    static const char *colors[] = {"b10900", "39B359", "3978B3", "3C3C3C"};
+    return Globle::colorFromHexRGB(QLatin1String(colors[themeType() - 1]));
+}
+
+QColor themePartSelectedColor()
+{
+    return themeType() == 1 ? Globle::colorFromHexRGB(u"9F0004"_s) : themeColor();
+}
+
+} // namespace UserControl

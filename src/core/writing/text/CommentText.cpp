@@ -1,0 +1,56 @@
+#include "CommentText.h"
+
+#include <QTextBoundaryFinder>
+
+namespace CommentText {
+
+namespace {
+
+constexpr double anyWidth = 100'000;
+constexpr qsizetype surelyTooLong = 100; // characters
+
+double widthOf(const QString &name) { return TextMeasurer::size(name, {pixelSize}, anyWidth).width(); }
+
+// The longest beginning that fits together with its ellipsis; no character is split.
+QString cut(const QString &name)
+{
+    QString fitting = u"…"_s;
+    QTextBoundaryFinder characters(QTextBoundaryFinder::Grapheme, name);
+    while (characters.toNextBoundary() > 0) {
+        const QString longer = name.left(characters.position()) + u'…';
+        if (widthOf(longer) > widestName) break;
+        fitting = longer;
+    }
+    return fitting;
+}
+
+void addName(RichText &text, const QString &given, double extra = 0)
+{
+    QString name = given.simplified().left(surelyTooLong);
+    if (name.isEmpty() || name == u"<null>") name = u"匿名"_s;
+    if (widthOf(name) > widestName) {
+        name = cut(name);
+        extra += widestName - widthOf(name);
+    }
+    text.addName(name, extra);
+}
+
+} // namespace
+
+RichText comment(const QString &name, const QString &content, const Form &form)
+{
+    RichText text;
+    addName(text, name, form.labelExtra);
+    return text.addName(u":"_s).add(u' ' + content).measure(form.width, pixelSize);
+}
+
+RichText reply(const QString &name, const QString &to, const QString &content)
+{
+    RichText text;
+    addName(text, name);
+    text.add(u" 回复 "_s);
+    addName(text, to);
+    return text.addName(u" :"_s).add(u' ' + content).measure(replyWidth, pixelSize);
+}
+
+} // namespace CommentText

@@ -1,0 +1,127 @@
+#include "ZVMenuCommonViewController.h"
+
+#include "MoreNoticeViewController.h"
+#include "OtherApp.h"
+#include "ZVMenuConfiguration.h"
+#include "ZVMenuCustormViewController.h"
+
+#include <core/doors/AccountDoors.h>
+#include <core/doors/ChatDoors.h>
+#include <core/doors/CoinDoors.h>
+#include <core/doors/ProfileDoors.h>
+#include <core/doors/SquareDoors.h>
+#include <core/service/NetEngine.h>
+#include <core/state/AppContext.h>
+#include <core/state/Notifications.h>
+#include <core/state/UserControl.h>
+#include <core/widgets/Toasts.h>
+#include <kit/NotificationCenter.h>
+#include <kit/screens/PhoneWindow.h>
+
+namespace {
+
+ZVMenuConfiguration *configuration() { return ZVMenuConfiguration::sharedZVMenuConfiguration(); }
+
+void login() { Doors::knock(AccountDoors::open().login, nullptr); }
+
+void makeRoot(ViewController *screen) { PhoneWindow::key()->setRoot(new NavigationController(screen)); }
+
+} // namespace
+
+void ZVMenuCommonViewController::open(const ZVMenu &menu)
+{
+    switch (menu.type) {
+    case ZVMenu::Home: // the app itself brings its home back
+        return;
+    case ZVMenu::Chat:
+        return toChat(menu);
+    case ZVMenu::MorePage:
+        return toMorePage(menu);
+    case ZVMenu::MoreList:
+        return toMoreList();
+    case ZVMenu::Contribution:
+        return toTouGao(menu);
+    case ZVMenu::Lottery:
+        return toGoodLuck(menu);
+    case ZVMenu::Square:
+        return toSquare(menu);
+    case ZVMenu::OtherApp: // without the app its web page opens, which the delegate sees to
+        OtherApp::open(menu.appid);
+        return;
+    default:
+        return ZVMenuCustormViewController::showCustomWebView(menu);
+    }
+}
+
+bool ZVMenuCommonViewController::showsAScreen(const ZVMenu &menu)
+{
+    return menu.type != ZVMenu::OtherApp || (menu.hasWebPage() && !OtherApp::isInstalled(menu.appid));
+}
+
+void ZVMenuCommonViewController::closeOverlay(ScreenList::Slide slide)
+{
+    const QPointer<NavigationController> laid = std::exchange(AppContext::shared().navCtl, nullptr);
+    if (laid) PhoneWindow::key()->remove(laid, slide);
+}
+
+void ZVMenuCommonViewController::show(ViewController *screen, const ZVMenu &menu)
+{
+    if (menu.isOverWindow()) {
+        closeOverlay(); // after a second tap, while the first screen still slides in
+        auto *navigation = new NavigationController(screen);
+        AppContext::shared().navCtl = navigation;
+        return PhoneWindow::key()->lay(navigation, ScreenList::Slide::FromRight);
+    }
+    screen->addChild(configuration()->getMainMenuView());
+    configuration()->showOrHiddenMenuView(0);
+    makeRoot(screen);
+}
+
+void ZVMenuCommonViewController::toChat(const ZVMenu &menu)
+{
+    if (!menu.isOverWindow()) AppContext::shared().position = AppContext::ChatIsRoot;
+    show(Doors::screen(ChatDoors::open().chat, menu.title), menu);
+}
+
+void ZVMenuCommonViewController::toMorePage(const ZVMenu &menu)
+{
+    AppContext::shared().currentPageLocation = AppContext::OnMorePage;
+    show(MoreNoticeViewController::morePage(menu.title), menu);
+}
+
+void ZVMenuCommonViewController::toMoreList()
+{
+    if (ViewController *list = configuration()->getMoreMenuView()) PhoneWindow::key()->lay(list);
+}
+
+void ZVMenuCommonViewController::toSquare(const ZVMenu &menu)
+{
+    AppContext::shared().currentPageLocation =
+        menu.isOverWindow() ? AppContext::SquareFromList : AppContext::SquareFromBar;
+    show(Doors::screen(SquareDoors::open().square, menu.title), menu);
+}
+
+void ZVMenuCommonViewController::toTouGao(const ZVMenu &menu)
+{
+    if (!menu.isOverWindow()) return show(Doors::screen(ProfileDoors::open().contribute, menu.title), menu);
+    if (!APIRequest::isReachable()) return Toasts::displayHudError(u"网络连接失败啦!请连接网络"_s);
+    if (!UserControl::hasCerUserLogin()) return login();
+    // It needs the whole window; when it is closed it puts the list and the bar back.
+    if (ViewController *list = configuration()->getMoreMenuView()) list->leaveCarrier();
+    configuration()->getMainMenuView()->leaveCarrier();
+    makeRoot(Doors::screen(ProfileDoors::open().contribute, menu.title));
+}
+
+void ZVMenuCommonViewController::toGoodLuck(const ZVMenu &menu)
+{
+    if (!UserControl::hasCerUserLogin()) return login();
+    show(Doors::screen(CoinDoors::open().lottery, menu.title), menu);
+}
+
+void ZVMenuCommonViewController::leftReturnMethod()
+{
+    if (AppContext::shared().navCtl)
+        NotificationCenter::instance().post(Notifications::backView);
+    else
+        configuration()->selectedHome();
+}

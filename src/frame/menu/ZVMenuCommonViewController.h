@@ -1,0 +1,32 @@
+#pragma once
+
+#include "ZVMenu.h"
+
+#include <kit/screens/ScreenList.h>
+
+class ViewController;
+
+// Opens what the menu's entries stand for. An entry of the bar makes its screen the window's root, with the
+// bar on it; one of the list lays it over the window.
+class ZVMenuCommonViewController
+{
+public:
+    static void open(const ZVMenu &menu);
+    // Not so for an entry that leads to another app or nowhere: then the present screen stays.
+    static bool showsAScreen(const ZVMenu &menu);
+
+    static void toSquare(const ZVMenu &menu);
+    static void toTouGao(const ZVMenu &menu);
+    static void toGoodLuck(const ZVMenu &menu);
+    // The lottery was left.
+    static void leftReturnMethod();
+
+    static void show(ViewController *screen, const ZVMenu &menu);
+    // Takes away the screen that an entry has laid over the window, if there is one.
+    static void closeOverlay(ScreenList::Slide slide = ScreenList::Slide::None);
+
+private:
+    static void toChat(const ZVMenu &menu);
+    static void toMorePage(const ZVMenu &menu);
+    static void toMoreList();
+};

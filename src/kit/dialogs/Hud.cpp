@@ -1,0 +1,87 @@
+#include "Hud.h"
+
+#include <kit/Clock.h>
+#include <kit/screens/PhoneWindow.h>
+
+namespace {
+
+HudList *keyList() { return PhoneWindow::key() ? PhoneWindow::key()->huds() : nullptr; }
+
+} // namespace
+
+Hud::Hud(const HudLook &look, ViewController *host) : m_look(look), m_host(host), m_hasHost(host)
+{
+    QJSEngine::setObjectOwnership(this, QJSEngine::CppOwnership);
+}
+
+Hud *Hud::show(const HudLook &look, ViewController *host)
+{
+    auto *hud = new Hud(look, host);
+    if (host) connect(host, &QObject::destroyed, hud, &Hud::hide);
+    if (HudList *list = keyList()) list->append(hud);
+    return hud;
+}
+
+bool Hud::hideAll(ViewController *host)
+{
+    HudList *list = keyList();
+    if (!list) return false;
+    const auto huds = list->huds();
+    bool any = false;
+    for (Hud *hud : huds) {
+        if (host ? hud->m_host != host : hud->m_hasHost) continue;
+        hud->hide();
+        any = true;
+    }
+    return any;
+}
+
+QStringList Hud::texts()
+{
+    QStringList texts;
+    if (HudList *list = keyList())
+        for (const Hud *hud : list->huds()) texts.append(hud->text());
+    return texts;
+}
+
+ViewController *Hud::host() const { return m_host; }
+
+void Hud::setText(const QString &text)
+{
+    if (std::exchange(m_look.text, text) != text) Q_EMIT textChanged();
+}
+
+void Hud::hide()
+{
+    Q_EMIT hidden();
+    deleteLater();
+}
+
+void Hud::hideAfter(int milliseconds)
+{
+    Clock::after(milliseconds, this, [this] { hide(); });
+}
+
+void HudList::append(Hud *hud)
+{
+    hud->setParent(this);
+    beginInsertRows({}, int(m_huds.size()), int(m_huds.size()));
+    m_huds.append(hud);
+    endInsertRows();
+    connect(hud, &Hud::hidden, this, [this, hud] { remove(hud); });
+}
+
+void HudList::remove(Hud *hud)
+{
+    const int row = int(m_huds.indexOf(hud));
+    if (row < 0) return;
+    beginRemoveRows({}, row, row);
+    m_huds.removeAt(row);
+    endRemoveRows();
+}
+
+QVariant HudList::data(const QModelIndex &index, int role) const
+{
+    const bool known = index.isValid() && index.row() < m_huds.size() && role == Qt::UserRole;
+    return known ? QVariant::fromValue(m_huds[index.row()]) : QVariant();
+}

@@ -1,0 +1,62 @@
+#include "ImageStore.h"
+
+#include <QBuffer>
+#include <QCryptographicHash>
+#include <QDir>
+#include <QImageReader>
+#include <QPointer>
+#include <kit/network/HttpClient.h>
+#include <kit/storage/Files.h>
+
+namespace {
+
+bool isPicture(const QByteArray &bytes)
+{
+    QBuffer buffer;
+    buffer.setData(bytes);
+    return QImageReader(&buffer).canRead();
+}
+
+} // namespace
+
+ImageStore &ImageStore::instance()
+{
+    static ImageStore store;
+    return store;
+}
+
+QString ImageStore::folder() const { return Files::caches() + u"/Images"_s; }
+
+QString ImageStore::path(const QString &address) const
+{
+    const QByteArray name = QCryptographicHash::hash(address.toUtf8(), QCryptographicHash::Md5).toHex();
+    return folder() + u'/' + QString::fromLatin1(name);
+}
+
+QByteArray ImageStore::stored(const QString &address) const { return Files::read(path(address)); }
+
+void ImageStore::clear() { QDir(folder()).removeRecursively(); }
+
+void ImageStore::fetch(const QString &address, QObject *context, Done done)
+{
+    const QByteArray bytes = stored(address);
+    if (!bytes.isEmpty()) return done(bytes);
+    const QString scheme = QUrl(address).scheme();
+    if (scheme != u"http" && scheme != u"https") return done({});
+    auto &waiting = m_waiting[address];
+    waiting.append({context, std::move(done)});
+    if (waiting.size() > 1) return;
+    HttpRequest request{"GET", address, {}, {}, 15'000};
+    HttpClient::instance().send(request, this, [this, address](const HttpReply &reply) {
+        // A page in the picture's place, such as a network's login, must not stay on the disk.
+        arrived(address, reply.status == 200 && isPicture(reply.body) ? reply.body : QByteArray());
+    });
+}
+
+void ImageStore::arrived(const QString &address, const QByteArray &bytes)
+{
+    if (!bytes.isEmpty() && QDir().mkpath(folder())) Files::replace(path(address), bytes);
+    const auto waiting = m_waiting.take(address);
+    for (const auto &[context, done] : waiting)
+        if (context) done(bytes);
+}

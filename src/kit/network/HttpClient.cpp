@@ -1,0 +1,171 @@
+#include "HttpClient.h"
+
+#include <QCoreApplication>
+#include <QNetworkCookieJar>
+#include <QNetworkReply>
+
+namespace {
+
+// A body that can be sent only once. When a connection breaks before the answer, the network library silently
+// sends a request again, and what it asks for (a payment, a comment) could happen twice.
+class OneTimeBody : public QIODevice
+{
+public:
+    explicit OneTimeBody(const QByteArray &bytes) : m_bytes(bytes) { open(ReadOnly | Unbuffered); }
+    qint64 size() const override { return m_bytes.size(); }
+    bool reset() override { return false; }
+
+protected:
+    qint64 readData(char *data, qint64 most) override
+    {
+        const qint64 length = qMin(most, m_bytes.size() - pos());
+        std::copy_n(m_bytes.constData() + pos(), length, data);
+        return length;
+    }
+    qint64 writeData(const char *, qint64) override { return -1; }
+
+private:
+    QByteArray m_bytes;
+};
+
+void dropLogin(HttpHeaders &headers)
+{
+    static const QByteArrayList names{"applicationcontext", "authorization", "cookie"};
+    headers.removeIf([](const auto &header) { return names.contains(header.first.toLower()); });
+}
+
+void setHeader(HttpHeaders &headers, const QByteArray &name, const QByteArray &value)
+{
+    for (auto &header : headers)
+        if (header.first == name) return void(header.second = value);
+    headers.append({name, value});
+}
+
+QByteArray header(const HttpHeaders &headers, const QByteArray &name)
+{
+    for (const auto &header : headers)
+        if (header.first == name) return header.second;
+    return {};
+}
+
+} // namespace
+
+struct HttpClient::Transfer
+{
+    HttpRequest request;
+    QPointer<QObject> receiver;
+    Answer answer;
+    QPointer<QNetworkReply> reply;
+    int redirections = 0;
+};
+
+HttpClient &HttpClient::instance()
+{
+    static HttpClient client;
+    return client;
+}
+
+HttpClient::HttpClient() : m_network(new QNetworkAccessManager)
+{
+    m_network->setRedirectPolicy(QNetworkRequest::ManualRedirectPolicy);
+    qAddPostRoutine([] {
+        instance().m_transfers.clear();
+        instance().m_network.reset();
+    });
+}
+
+QUrl HttpClient::connectable(const QUrl &address)
+{
+    QUrl url = address;
+    if (url.host().endsWith(u".localhost"_s)) url.setHost(u"127.0.0.1"_s);
+    return url;
+}
+
+bool HttpClient::mayFollow(const QUrl &from, const QUrl &to)
+{
+    const bool leavesEncryption = from.scheme() == u"https" && to.scheme() != u"https";
+    return from.authority() == to.authority() && !leavesEncryption;
+}
+
+// Clearing the manager's caches as well would strand every transfer under way.
+void HttpClient::clearSession() { m_network->setCookieJar(new QNetworkCookieJar(m_network.get())); }
+
+void HttpClient::send(const HttpRequest &request, QObject *receiver, Answer answer)
+{
+    const auto transfer =
+        QSharedPointer<Transfer>::create(Transfer{request, receiver, std::move(answer), {}, 0});
+    m_transfers.append(transfer);
+    connect(receiver, &QObject::destroyed, this, &HttpClient::cancel, Qt::UniqueConnection);
+    if (!request.withCredential || !m_credentialSource) return start(transfer);
+    m_credentialSource(QUrl(request.address), receiver, [this, transfer](const QByteArray &credential) {
+        setHeader(transfer->request.headers, "ApplicationContext", credential);
+        if (m_transfers.contains(transfer)) start(transfer);
+    });
+}
+
+void HttpClient::start(const QSharedPointer<Transfer> &transfer)
+{
+    const HttpRequest &wanted = transfer->request;
+    const QUrl url(wanted.address);
+    QNetworkRequest request(connectable(url));
+    if (request.url() != url)
+        request.setRawHeader("Host", url.authority(QUrl::FullyEncoded).section(u'@', -1).toLatin1());
+    if (!m_userAgent.isEmpty()) request.setRawHeader("User-Agent", m_userAgent);
+    for (const auto &[name, value] : wanted.headers) request.setRawHeader(name, value);
+    request.setAttribute(QNetworkRequest::CacheLoadControlAttribute, QNetworkRequest::AlwaysNetwork);
+    request.setTransferTimeout(wanted.timeout);
+    if (!wanted.body && wanted.method != "GET" && wanted.method != "HEAD")
+        request.setRawHeader("Content-Length", "0");
+    auto *body = wanted.body ? new OneTimeBody(*wanted.body) : nullptr;
+    transfer->reply = m_network->sendCustomRequest(request, wanted.method, body);
+    if (body) body->setParent(transfer->reply);
+    connect(transfer->reply, &QNetworkReply::finished, this, [this, transfer] { finished(transfer); });
+}
+
+void HttpClient::finished(const QSharedPointer<Transfer> &transfer)
+{
+    QNetworkReply *reply = transfer->reply;
+    reply->deleteLater();
+    const QVariant target = reply->attribute(QNetworkRequest::RedirectionTargetAttribute);
+    if (target.isValid() && transfer->redirections++ < 5) return follow(transfer, target.toUrl());
+    if (!m_transfers.removeOne(transfer) || !transfer->receiver) return;
+
+    HttpReply answer;
+    answer.status = reply->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
+    const bool broken = reply->error() > QNetworkReply::NoError &&
+                        reply->error() < QNetworkReply::ProxyConnectionRefusedError;
+    if (broken) answer.status = 0; // cut off in the middle, timed out
+    if (answer.arrived()) answer.body = reply->readAll();
+    answer.headers = reply->rawHeaderPairs();
+    answer.error = reply->errorString();
+    answer.address = transfer->request.address;
+    answer.credential = header(transfer->request.headers, "ApplicationContext");
+    transfer->answer(answer);
+}
+
+void HttpClient::follow(const QSharedPointer<Transfer> &transfer, const QUrl &target)
+{
+    HttpRequest &request = transfer->request;
+    const QUrl before(request.address);
+    const QUrl next = before.resolved(target);
+    if (!mayFollow(before, next)) dropLogin(request.headers);
+    request.address = next.toString(QUrl::FullyEncoded);
+    if (transfer->reply->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt() < 307) {
+        request.method = "GET";
+        request.body.reset();
+    }
+    start(transfer);
+}
+
+void HttpClient::cancel(QObject *receiver)
+{
+    const auto transfers = m_transfers;
+    for (const auto &transfer : transfers) {
+        if (transfer->receiver && transfer->receiver != receiver) continue;
+        m_transfers.removeOne(transfer);
+        if (!transfer->reply) continue;
+        transfer->reply->disconnect(this);
+        transfer->reply->abort();
+        transfer->reply->deleteLater();
+    }
+}

@@ -1,0 +1,123 @@
+#include "PhoneWindow.h"
+
+#include <QGuiApplication>
+#include <QQuickView>
+#include <kit/device/Device.h>
+
+namespace {
+
+QPointer<PhoneWindow> keyWindow;
+
+// Whether the item lies under one of these screens that fills the window.
+bool isCovered(const QQuickItem *item, const QList<ViewController *> &overlays)
+{
+    for (auto screen = overlays.rbegin(); screen != overlays.rend(); ++screen) {
+        const QQuickItem *view = (*screen)->existingItem();
+        if (!view || !view->isVisible()) continue;
+        if (view == item || view->isAncestorOf(item)) return false;
+        if ((*screen)->frame().isEmpty()) return true;
+    }
+    return false;
+}
+
+} // namespace
+
+PhoneWindow::PhoneWindow(QObject *parent) : QObject(parent)
+{
+    for (QObject *object : std::initializer_list<QObject *>{this, &m_overlays, &m_huds})
+        QJSEngine::setObjectOwnership(object, QJSEngine::CppOwnership);
+}
+
+PhoneWindow::~PhoneWindow()
+{
+    setRoot(nullptr);
+    const auto screens = overlays();
+    for (ViewController *screen : screens) remove(screen);
+}
+
+PhoneWindow *PhoneWindow::key() { return keyWindow; }
+
+void PhoneWindow::makeKeyAndVisible()
+{
+    keyWindow = this;
+    m_visible = true;
+    if (m_root) m_root->setAppeared(true);
+    const auto screens = overlays();
+    for (ViewController *screen : screens) screen->setAppeared(true);
+}
+
+void PhoneWindow::setRoot(ViewController *root)
+{
+    if (m_root == root) return;
+    const QPointer<ViewController> before = m_root;
+    if (root) root->takenBy(this, this);
+    m_root = root;
+    Q_EMIT rootChanged();
+    if (before) before->setAppeared(false);
+    if (root) root->setAppeared(m_visible);
+    if (before) before->givenUpBy(this);
+}
+
+void PhoneWindow::lay(ViewController *screen, ScreenList::Slide slide)
+{
+    screen->takenBy(this, this);
+    m_overlays.append(screen, slide);
+    screen->setAppeared(m_visible);
+}
+
+void PhoneWindow::remove(ViewController *screen, ScreenList::Slide slide)
+{
+    if (!m_overlays.contains(screen)) return;
+    m_overlays.remove(screen, slide);
+    screen->setAppeared(false);
+    screen->givenUpBy(this);
+}
+
+void PhoneWindow::letGo(ViewController *screen)
+{
+    if (screen == m_root)
+        setRoot(nullptr);
+    else
+        remove(screen);
+}
+
+bool PhoneWindow::isWaiting() const
+{
+    return std::ranges::any_of(m_huds.huds(), [](const Hud *hud) {
+        return hud->isWaiting() && (!hud->host() || hud->host()->hasAppeared());
+    });
+}
+
+// Keys do not reach what an alert, a waiting sign or a laid screen covers, though Tab leads out from under a
+// screen. Return answers an alert that leaves no choice.
+bool PhoneWindow::eventFilter(QObject *view, QEvent *event)
+{
+    if (event->type() != QEvent::KeyPress) return false;
+    const auto *key = static_cast<QKeyEvent *>(event);
+    Alert *alert = Alert::current();
+    if (!alert) {
+        const bool movesOn = key->key() == Qt::Key_Tab || key->key() == Qt::Key_Backtab;
+        const QQuickItem *focus = static_cast<QQuickView *>(view)->activeFocusItem();
+        return isWaiting() || (!movesOn && isCovered(focus, overlays()));
+    }
+    if (alert->fieldCount() > 0) return false;
+    const bool confirms = key->key() == Qt::Key_Return || key->key() == Qt::Key_Enter;
+    if (confirms && !key->isAutoRepeat() && alert->buttons().size() == 1) alert->press(0);
+    return true;
+}
+
+QQuickView *PhoneWindow::makeView()
+{
+    auto *view = new QQuickView;
+    view->installEventFilter(this);
+    view->engine()->addImportPath(u"qrc:/qml"_s);
+    view->setResizeMode(QQuickView::SizeRootObjectToView);
+    view->setColor(Qt::white);
+    view->resize(Device::values().screen);
+    view->setMinimumSize(view->size());
+    view->setMaximumSize(view->size());
+    view->setTitle(QGuiApplication::applicationDisplayName());
+    view->setInitialProperties({{u"phone"_s, QVariant::fromValue(this)}});
+    view->setSource(QUrl(u"qrc:/qml/News/Kit/PhoneView.qml"_s));
+    return view;
+}

@@ -1,0 +1,155 @@
+#pragma once
+
+#include <QHash>
+#include <QVariant>
+#include <functional>
+#include <kit/dialogs/Alert.h>
+#include <kit/network/HttpClient.h>
+#include <kit/screens/Viewable.h>
+
+// A web page as a value: it is made, given an address or a text, lent to a screen and taken back. The web
+// view comes into being when a screen first shows it, and moves with it. Tests run it without any web view.
+class WebPage : public Viewable
+{
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Pages are made in C++")
+    Q_PROPERTY(QString title READ title NOTIFY titleChanged)
+    Q_PROPERTY(bool loading READ isLoading NOTIFY loadingChanged)
+    Q_PROPERTY(int progress READ progress NOTIFY progressChanged)
+    Q_PROPERTY(bool canGoBack READ canGoBack NOTIFY historyChanged)
+    Q_PROPERTY(bool canGoForward READ canGoForward NOTIFY historyChanged)
+public:
+    enum class Kind { Link, Form, BackForward, Reload, FormAgain, Other };
+    struct Navigation
+    {
+        // Percent-encoded; of an address that is no web address, the text that the page wrote.
+        QString address;
+        Kind kind = Kind::Link;
+        bool mainFrame = true;
+        QString page; // the address of the document that navigates
+    };
+    enum class Verdict { Undecided, Allow, Refuse };
+    using Rule = std::function<Verdict(const Navigation &)>;
+    using Answer = std::function<void(const QVariant &)>;
+
+    explicit WebPage(QObject *parent = nullptr);
+    ~WebPage() override;
+
+    // The headers go with the first request only.
+    void load(const QString &address, const HttpHeaders &headers = {});
+    // Begins with a POST request; the page is its answer.
+    void post(const QString &address, const QByteArray &body, const HttpHeaders &headers = {});
+    // The text may be of any length; links in it are relative to the base address.
+    void loadText(const QString &html, const QString &baseAddress = {});
+    void reload();
+    void stop();
+    void goBack() { Q_EMIT command(u"goBack"_s); }
+    void goForward() { Q_EMIT command(u"goForward"_s); }
+    void scrollToTop() { runScript(u"window.scrollTo(0, 0)"_s); }
+
+    // Rules are asked in their order about everything but the texts given to loadText; the first that decides
+    // counts. Afterwards http, https and the page's own data are allowed, mail addresses go to the system,
+    // everything else is refused.
+    void addRule(QObject *context, Rule rule);
+    // Runs in every document from the next one on, before its own scripts.
+    void addStartScript(const QString &script);
+    // The answer comes later, and never to a context that is gone. Before the first page there is nothing to
+    // run a script in: it waits.
+    void runScript(const QString &script, QObject *context = nullptr, Answer answer = {});
+    // Tests answer scripts themselves.
+    void answerScriptsWith(std::function<QVariant(const QString &)> answerer)
+    {
+        m_answerer = std::move(answerer);
+    }
+
+    QString address() const { return m_address; }
+    QString html() const { return m_html; }
+    // Empty when the page has none.
+    QString title() const { return m_title; }
+    bool isLoading() const { return m_loading; }
+    int progress() const { return m_progress; }
+    bool canGoBack() const { return m_canGoBack; }
+    bool canGoForward() const { return m_canGoForward; }
+
+    // What the web view reports.
+    Q_INVOKABLE void ready();
+    Q_INVOKABLE bool navigates(const QUrl &address, int kind, bool mainFrame);
+    Q_INVOKABLE bool opensWindow(const QUrl &address);
+    Q_INVOKABLE bool allows(const QString &address, int kind, bool mainFrame);
+    Q_INVOKABLE void started();
+    Q_INVOKABLE void stopped(const QUrl &address = {});
+    Q_INVOKABLE void ended(bool succeeded, const QString &address);
+    Q_INVOKABLE void report(int progress, const QString &title, const QUrl &address, bool canGoBack,
+                            bool canGoForward);
+    Q_INVOKABLE void answered(int number, const QVariant &value);
+    Q_INVOKABLE void said(const QString &consoleLine);
+    // The page's script waits for the reader: 0 an alert, 1 a question, 2 a question for a text.
+    Q_INVOKABLE void asks(int kind, const QString &message, const QString &text);
+    Q_INVOKABLE void offersDownload(const QUrl &address);
+
+Q_SIGNALS:
+    void titleChanged();
+    void loadingChanged();
+    void progressChanged();
+    void historyChanged();
+    void loadStarted();
+    // The page's text is there and answers scripts; its pictures may still be on their way.
+    void parsed();
+    // Failed also when it was stopped, or led to something that is no page.
+    void loadFinished(bool succeeded);
+
+    // To the web view.
+    void addressWanted(const QString &address);
+    void textWanted(const QString &html, const QString &baseAddress);
+    void startScriptsWanted(const QString &scripts);
+    void scriptWanted(int number, const QString &script);
+    void questionAnswered(bool accepted, const QString &text);
+    void command(const QString &name);
+
+protected:
+    void itemWanted() override;
+
+private:
+    struct Waiting
+    {
+        QPointer<QObject> context;
+        bool hasContext;
+        Answer answer;
+    };
+    Verdict verdict(const Navigation &navigation) const;
+    void leave();
+    void show();
+    void loadWithoutHeaders(const QUrl &address);
+    void writeText();
+    void runEarlyScripts();
+    void finishLoad(bool succeeded);
+
+    QList<std::pair<QPointer<QObject>, Rule>> m_rules;
+    QStringList m_startScripts;
+    QHash<int, Waiting> m_waiting;
+    QList<std::pair<int, QString>> m_early; // scripts asked for before there was a page
+    std::function<QVariant(const QString &)> m_answerer;
+    QPointer<Alert> m_question;
+    int m_scripts = 0;
+    QString m_page; // the document that is shown now
+    QString m_address;
+    HttpHeaders m_headers; // for the first request
+    QUrl m_carrying;       // the address that was asked for with headers, until its page is there
+    QString m_html;
+    QString m_base;
+    QString m_textAddress; // under which the web view shows the text
+    QString m_ticket;      // of the placeholder, until the long text is written
+    QString m_title;
+    QString m_signature;
+    QUrl m_granted; // asked about already
+    int m_progress = 0;
+    bool m_posting = false;
+    bool m_ready = false;
+    bool m_hasPage = false;
+    bool m_startScriptsHeld = false;
+    bool m_refused = false; // the navigation that the web view reports next
+    bool m_loading = false;
+    bool m_canGoBack = false;
+    bool m_canGoForward = false;
+};

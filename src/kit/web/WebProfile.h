@@ -1,0 +1,18 @@
+#pragma once
+
+#include <kit/network/HttpClient.h>
+
+// What all web pages of the app share: cookies and page stores below the home folder, and the headers of
+// requests.
+namespace WebProfile {
+
+// Before the first web view is made.
+void prepare();
+
+// The next request that loads this address as a page carries the headers. Empty headers take it back.
+void giveHeaders(const QObject *page, const QString &address, const HttpHeaders &headers);
+
+// Lets the pages go on with the session that an answer began.
+void takeCookies(const HttpReply &reply);
+
+} // namespace WebProfile

@@ -1,0 +1,50 @@
+#include "WebColumnViewController.h"
+
+#include <QUrl>
+
+namespace {
+
+bool isWebAddress(const QString &address)
+{
+    const QString scheme = QUrl(address).scheme();
+    return scheme == u"http" || scheme == u"https";
+}
+
+} // namespace
+
+WebColumnViewController::WebColumnViewController(QObject *parent)
+    : ViewController(u"News/News/WebColumnView.qml"_s, parent), m_page(new WebPage(this))
+{
+    connect(m_page, &WebPage::loadFinished, this, [this](bool succeeded) { setFailed(!succeeded); });
+}
+
+void WebColumnViewController::setColumn(const Part &column)
+{
+    setTitle(column.partName);
+    m_address = column.linkUrl.trimmed();
+    if (hasAppeared()) loadIfNew();
+}
+
+void WebColumnViewController::setBarsHeight(double height)
+{
+    if (std::exchange(m_barsHeight, height) != height) Q_EMIT barsHeightChanged();
+}
+
+void WebColumnViewController::loadIfNew()
+{
+    if (m_address != m_loadedAddress || m_address.isEmpty()) load();
+}
+
+void WebColumnViewController::reload() { m_address.isEmpty() ? Q_EMIT addressWanted() : load(); }
+
+void WebColumnViewController::load()
+{
+    m_loadedAddress = m_address;
+    setFailed(!isWebAddress(m_address));
+    if (!m_failed) m_page->load(m_address);
+}
+
+void WebColumnViewController::setFailed(bool failed)
+{
+    if (std::exchange(m_failed, failed) != failed) Q_EMIT failedChanged();
+}

@@ -1,0 +1,82 @@
+#include "ColumnSource.h"
+
+#include "ColumnLayout.h"
+
+#include <core/database/DatabaseOperation.h>
+#include <core/records/Records.h>
+#include <core/service/NetEngine.h>
+#include <core/widgets/Toasts.h>
+#include <news/pages/Complaint.h>
+
+namespace {
+
+// The reply's own page is that of its first column.
+QList<Part> columnsIn(const QJsonObject &reply, const Part &firstLevel)
+{
+    QList<Part> columns = recordList<Part>(reply[u"Data"]);
+    if (columns.isEmpty()) columns.append(firstLevel);
+    if (reply[u"NewsInfoDTOs"].isArray()) columns.first().updatePartNewsWithDictionay(reply, true);
+    return columns;
+}
+
+} // namespace
+
+ColumnSource::ColumnSource() : m_loading({[this] { send(); }, {}}) { m_loading.setEmptyText({}); }
+
+void ColumnSource::open(const Part &firstLevel)
+{
+    const Part former = std::exchange(m_firstLevel, firstLevel);
+    const bool isLink = firstLevel.orderStatus == ColumnLayout::Link;
+    const bool wasLink = former.orderStatus == ColumnLayout::Link;
+    if (firstLevel.partId == former.partId && !isLink && !wasLink) {
+        take(m_columns); // its name may be new
+        return askAgainIfFailed();
+    }
+    m_loading.finishReloadingData(); // nobody waits for the former column any more
+    if (isLink) return take({firstLevel});
+    take(DatabaseOperation::allpartsWithParentId(firstLevel.partId));
+    ask();
+}
+
+void ColumnSource::askAgainIfFailed()
+{
+    if (m_loading.hasFailed()) ask();
+}
+
+void ColumnSource::send()
+{
+    const auto answered = [this, firstLevel = m_firstLevel](const BSAPIResponse &response) {
+        arrived(firstLevel, response);
+    };
+    auto *client = NetEngine::sharedInstance();
+    if (ColumnLayout::isPictorial(m_firstLevel))
+        client->v3getQueryFirstCarPage(m_firstLevel.partId, m_firstLevel.orderStatus, this, answered);
+    else
+        client->v2newsQueryFirstPage(m_firstLevel.partId, this, answered);
+}
+
+void ColumnSource::arrived(const Part &firstLevel, const BSAPIResponse &response)
+{
+    const bool isOpen = firstLevel.partId == m_firstLevel.partId;
+    if (response.retCode != BSAPIResponse::Success) {
+        if (isOpen) failed(response);
+        return;
+    }
+    const QList<Part> columns = columnsIn(response.jsonResponse.toObject(), firstLevel);
+    DatabaseOperation::insertParts(columns, firstLevel.partId);
+    if (!isOpen) return;
+    take(columns);
+    m_loading.finishReloadingData();
+}
+
+void ColumnSource::failed(const BSAPIResponse &response)
+{
+    m_loading.finishReloadingData(false);
+    if (m_columns.isEmpty()) Toasts::displayHudError(complaint(response));
+}
+
+void ColumnSource::take(const QList<Part> &columns)
+{
+    m_columns = columns;
+    Q_EMIT changed();
+}
