@@ -2,6 +2,7 @@
 
 #include "FormFilling.h"
 
+#include <QLoggingCategory>
 #include <QTemporaryDir>
 #include <account/AccountScreens.h>
 #include <core/doors/Doors.h>
@@ -26,6 +27,7 @@ inline bool logs(const QString &words)
 {
     static QString logged;
     logged.clear();
+    QLoggingCategory::setFilterRules(u"news.*=true"_s);
     const auto before = qInstallMessageHandler(
         [](QtMsgType, const QMessageLogContext &, const QString &line) { logged += line; });
     const bool ended = Phone::waitFor([&] { return logged.contains(words); });

@@ -13,7 +13,6 @@ int runTest(int argc, char **argv, const std::function<std::unique_ptr<QObject>(
     qputenv("XDG_RUNTIME_DIR", home.path().toUtf8());
     for (const auto &[name, value] : {std::pair{"QT_QPA_PLATFORM", "offscreen"},
                                       {"QT_QUICK_BACKEND", "software"},
-                                      {"QT_LOGGING_RULES", "news.*.info=true"},
                                       {"TZ", "Asia/Shanghai"}})
         if (!qEnvironmentVariableIsSet(name)) qputenv(name, value);
     AppSetup::beforeApplication();
