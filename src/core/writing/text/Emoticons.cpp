@@ -1,51 +1,113 @@
 #include "Emoticons.h"
 
+#include <QRegularExpression>
+#include <QVariantMap>
+#include <algorithm>
 #include <kit/storage/Bundle.h>
 
 namespace {
 
-QString pictureOf(const QString &code, const QList<EmoticonTable> &tables)
+int placeInTable(const Emoticon &emoticon)
+{
+    static const QRegularExpression digits(u"[0-9]+"_s);
+    return digits.match(emoticon.name).captured().toInt();
+}
+
+Emoticon emoticonCoded(const QString &code, const QList<EmoticonTable> &tables)
 {
     for (const EmoticonTable &table : tables)
-        if (const QString picture = table.picture(code); !picture.isEmpty()) return picture;
+        if (const Emoticon emoticon = table.coded(code); !emoticon.picture.isEmpty()) return emoticon;
     return {};
+}
+
+EmoticonTable codedByName(const EmoticonTable &table)
+{
+    QList<Emoticon> emoticons = table.all();
+    for (Emoticon &emoticon : emoticons) emoticon.code = u'[' + emoticon.name + u']';
+    return EmoticonTable(emoticons);
 }
 
 } // namespace
 
-EmoticonTable::EmoticonTable(const QString &file, const QString &namePattern)
-    : m_namePattern(namePattern.toLatin1()), m_codes(Bundle::propertyList(file))
+EmoticonTable::EmoticonTable(const QList<Emoticon> &emoticons) : m_emoticons(emoticons)
+{
+    for (qsizetype place = 0; place < emoticons.size(); ++place) {
+        m_byName.insert(emoticons[place].name, place);
+        m_byCode.insert(emoticons[place].code, place);
+    }
+}
+
+EmoticonTable EmoticonTable::read(const QString &file)
 {
     // It knows each emoticon by the word between its brackets.
     static const QVariantMap pictures = Bundle::propertyList(u"emoticons.plist"_s);
-    for (const QVariant &entry : std::as_const(m_codes)) {
-        const QString code = entry.toString();
-        m_pictures.insert(code, pictures.value(code.mid(1, code.size() - 2)).toString());
+    const QVariantMap entries = Bundle::propertyList(file);
+    QList<Emoticon> emoticons;
+    for (auto entry = entries.begin(); entry != entries.end(); ++entry) {
+        const QString word = entry->toString().remove(u'[').remove(u']');
+        emoticons.append({entry.key(), u'[' + word + u']', pictures.value(word).toString()});
     }
+    std::ranges::stable_sort(emoticons, {}, placeInTable);
+    return EmoticonTable(emoticons);
 }
 
 const QList<EmoticonTable> &EmoticonTable::forComments()
 {
-    static const QList<EmoticonTable> tables{{u"expressionList.plist"_s, u"%03d"_s},
-                                             {u"expression110.plist"_s, u"Expression_%d@2x.png"_s}};
+    static const QList<EmoticonTable> tables{read(u"expressionList.plist"_s), read(u"expression110.plist"_s)};
     return tables;
 }
 
+const EmoticonTable &EmoticonTable::faces()
+{
+    static const EmoticonTable table = read(u"face_filetoimage_ch.plist"_s);
+    return table;
+}
+
+const EmoticonTable &EmoticonTable::storedFaces()
+{
+    static const EmoticonTable table = codedByName(faces());
+    return table;
+}
+
 namespace Emoticons {
+
+QList<Found> find(const QString &text, const QList<EmoticonTable> &tables)
+{
+    QList<Found> found;
+    qsizetype open = -1;
+    for (qsizetype place = 0; place < text.size(); ++place) {
+        if (text[place] == u'[') open = place;
+        if (text[place] != u']' || open < 0) continue;
+        const Emoticon emoticon = emoticonCoded(text.mid(open, place + 1 - open), tables);
+        if (!emoticon.code.isEmpty()) found.append({open, emoticon});
+        open = -1;
+    }
+    return found;
+}
 
 QString withPictures(const QString &text, const QList<EmoticonTable> &tables)
 {
     QString shown;
     qsizetype done = 0;
-    for (qsizetype end = text.indexOf(u']'); end >= 0; end = text.indexOf(u']', end + 1)) {
-        const qsizetype start = text.lastIndexOf(u'[', end);
-        if (start < done) continue;
-        const QString picture = pictureOf(text.mid(start, end + 1 - start), tables);
-        if (picture.isEmpty()) continue;
-        shown += text.mid(done, start - done) + picture;
-        done = end + 1;
+    for (const Found &found : find(text, tables)) {
+        shown += text.mid(done, found.start - done) + found.emoticon.picture;
+        done = found.end();
     }
     return shown + text.mid(done);
+}
+
+QString translated(const QString &text, const EmoticonTable &from, const EmoticonTable &to)
+{
+    QString result;
+    qsizetype done = 0;
+    for (qsizetype open = text.indexOf(u'['); open >= 0; open = text.indexOf(u'[', done)) {
+        const qsizetype close = text.indexOf(u']', open);
+        if (close < 0) break;
+        const QString written = text.mid(open, close + 1 - open), code = to.code(from.coded(written).name);
+        result += text.mid(done, open - done) + (code.isEmpty() ? written : code);
+        done = close + 1;
+    }
+    return result + text.mid(done);
 }
 
 QString withoutLast(const QString &text)
