@@ -8,6 +8,7 @@
 #include <QGuiApplication>
 #include <QJsonArray>
 #include <QJsonObject>
+#include <QQuickWindow>
 #include <core/database/DatabaseOperation.h>
 #include <core/doors/AdvertisingDoors.h>
 #include <core/doors/BehaviourDoors.h>
@@ -27,6 +28,7 @@
 #include <frame/launch/VersionCheck.h>
 #include <kit/NotificationCenter.h>
 #include <kit/device/LocalNotifications.h>
+#include <kit/plugins/WebEngine.h>
 #include <kit/storage/Bundle.h>
 #include <kit/storage/UserDefaults.h>
 #include <kit/text/Values.h>
@@ -53,6 +55,15 @@ QVariant sexText(qint64 number)
 {
     static const char *texts[] = {"未设置性别", "女", "男"};
     return number >= 0 && number <= 2 ? QVariant(QString::fromUtf8(texts[number])) : QVariant();
+}
+
+// The web engine loads while the reader looks at the first screen, from the frame on that shows it.
+void loadWebEngineAfter(const ViewController &screen)
+{
+    const QQuickWindow *window = screen.existingItem() ? screen.existingItem()->window() : nullptr;
+    if (!window) return;
+    QObject::connect(window, &QQuickWindow::frameSwapped, window, &WebEngine::preload,
+                     Qt::SingleShotConnection);
 }
 
 } // namespace
@@ -129,7 +140,9 @@ void AppDelegate::initWindowView(const QVariantMap &remoteNotification)
     makeDrawer();
     m_menuEvents->showMenu();
     ViewController *notified = notifiedScreen(remoteNotification, Origin::WindowRoot);
-    m_window->setRoot(new LaunchImageTransition(notified ? notified : m_drawer));
+    auto *launchImage = new LaunchImageTransition(notified ? notified : m_drawer);
+    connect(launchImage, &LaunchImageTransition::presented, this, [=] { loadWebEngineAfter(*launchImage); });
+    m_window->setRoot(launchImage);
     m_leftDrawer->load();
     Q_EMIT windowIsReady();
 }

@@ -46,10 +46,14 @@ function(news_compile target)
 endfunction()
 
 # news_module(name URI News.Name USES kit session ... LINKS Qt6::Sql ...)
-# All C++ and QML files in and below the folder belong to the module. USES names the modules below it.
+# All C++ and QML files in and below the folder belong to the module, but for the folders after WITHOUT. USES names
+# the modules below it.
 function(news_module name)
-  cmake_parse_arguments(module "" "URI" "USES;LINKS" ${ARGN})
+  cmake_parse_arguments(module "" "URI" "USES;LINKS;WITHOUT" ${ARGN})
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS RELATIVE ${CMAKE_CURRENT_SOURCE_DIR} *.cpp *.h)
+  foreach(folder ${module_WITHOUT})
+    list(FILTER sources EXCLUDE REGEX "^${folder}/")
+  endforeach()
   file(GLOB_RECURSE screens CONFIGURE_DEPENDS RELATIVE ${CMAKE_CURRENT_SOURCE_DIR} *.qml)
   foreach(screen ${screens}) # QML knows a file by its module and its name, whatever its folder
     file(STRINGS ${screen} singleton REGEX "^pragma Singleton")
@@ -79,6 +83,17 @@ function(news_module name)
     target_include_directories(${name} PRIVATE ${CMAKE_CURRENT_SOURCE_DIR}/${folder})
   endforeach()
   target_link_libraries(${name} PUBLIC ${module_USES} Qt6::Quick Qt6::Qml PRIVATE ${module_LINKS})
+endfunction()
+
+# news_plugin(name LINKS ...): kit's folder plugins/name is a library that is loaded when it is needed (Plugin.h).
+add_custom_target(plugins)
+function(news_plugin name)
+  cmake_parse_arguments(plugin "" "" "LINKS" ${ARGN})
+  file(GLOB sources CONFIGURE_DEPENDS RELATIVE ${CMAKE_CURRENT_SOURCE_DIR} plugins/${name}/*.cpp plugins/${name}/*.h)
+  add_library(${name} MODULE ${sources})
+  news_compile(${name} ${sources})
+  target_link_libraries(${name} PRIVATE kit ${plugin_LINKS})
+  add_dependencies(plugins ${name})
 endfunction()
 
 # news_tests(USES kit ... LINKS ...): every tst_*.cpp in and below the folder is a test program, run without a display.

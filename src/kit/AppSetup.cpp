@@ -3,7 +3,7 @@
 #include <QFont>
 #include <QGuiApplication>
 #include <QLoggingCategory>
-#include <QtWebEngineQuick>
+#include <QQuickWindow>
 #include <unistd.h>
 
 namespace AppSetup {
@@ -16,7 +16,9 @@ void beforeApplication()
     // The media library's other engine dies where one of its many optional parts is missing.
     if (!qEnvironmentVariableIsSet("QT_MEDIA_BACKEND")) qputenv("QT_MEDIA_BACKEND", "ffmpeg");
     QLoggingCategory::setFilterRules(u"qt.webenginecontext.info=false"_s);
-    QtWebEngineQuick::initialize();
+    // The web engine is loaded later; this is all that it needs before there is an application.
+    QCoreApplication::setAttribute(Qt::AA_ShareOpenGLContexts);
+    QQuickWindow::setGraphicsApi(QSGRendererInterface::OpenGL);
 }
 
 void afterApplication()

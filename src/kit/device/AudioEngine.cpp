@@ -1,12 +1,6 @@
 #include "AudioEngine.h"
 
-#include <QAudioDevice>
-#include <QAudioOutput>
-#include <QBuffer>
-#include <QGuiApplication>
-#include <QMediaDevices>
-#include <QMediaPlayer>
-#include <kit/Clock.h>
+#include <kit/plugins/MediaLibrary.h>
 
 namespace {
 
@@ -16,103 +10,11 @@ AudioEngine::Maker &maker()
     return other;
 }
 
-// Without a screen there is nobody to hear anything either.
-bool hasLoudspeaker()
-{
-    return QGuiApplication::platformName() != u"offscreen" && !QMediaDevices::audioOutputs().isEmpty();
-}
-
-class MediaEngine : public AudioEngine
-{
-public:
-    MediaEngine()
-    {
-        // Given an output where there is no device, the media library crashes.
-        if (hasLoudspeaker()) m_player.setAudioOutput(m_output = new QAudioOutput(&m_player));
-        connect(&m_player, &QMediaPlayer::errorOccurred, this,
-                [this](auto, const QString &reason) { fail(reason); });
-        connect(&m_player, &QMediaPlayer::mediaStatusChanged, this, &MediaEngine::statusChanged);
-        connect(&m_end, &ClockTimer::fired, this, [this] { end(); });
-    }
-
-    void open(const QByteArray &sound) override
-    {
-        m_isOpen = m_hasFailed = false;
-        m_silentPosition = 0;
-        m_player.setSourceDevice(nullptr);
-        m_buffer.close();
-        m_buffer.setData(sound);
-        m_buffer.open(QIODevice::ReadOnly);
-        m_player.setSourceDevice(&m_buffer);
-    }
-
-    void play() override
-    {
-        if (m_output) return m_player.play();
-        m_since = Clock::now();
-        m_end.start(int((duration() - m_silentPosition) * 1000));
-    }
-
-    void pause() override
-    {
-        if (m_output) return m_player.pause();
-        m_silentPosition = position();
-        m_since = {};
-        m_end.stop();
-    }
-
-    void seek(double seconds) override
-    {
-        if (m_output) return m_player.setPosition(qint64(seconds * 1000));
-        const bool playing = m_since.isValid();
-        m_silentPosition = seconds;
-        if (playing) play();
-    }
-
-    double duration() const override { return m_isOpen ? double(m_player.duration()) / 1000 : 0; }
-
-    double position() const override
-    {
-        if (m_output) return double(m_player.position()) / 1000;
-        const double played = m_since.isValid() ? double(m_since.msecsTo(Clock::now())) / 1000 : 0;
-        return qMin(m_silentPosition + played, duration());
-    }
-
-private:
-    void statusChanged(QMediaPlayer::MediaStatus status)
-    {
-        if (status == QMediaPlayer::EndOfMedia) return end();
-        if (status == QMediaPlayer::InvalidMedia) return fail(u"no sound"_s);
-        const bool playable = status == QMediaPlayer::LoadedMedia || status == QMediaPlayer::BufferedMedia;
-        if (!playable || m_hasFailed || std::exchange(m_isOpen, true)) return;
-        Q_EMIT opened();
-    }
-    void fail(const QString &reason)
-    {
-        if (!std::exchange(m_hasFailed, true)) Q_EMIT failed(reason);
-    }
-    void end()
-    {
-        m_silentPosition = duration();
-        m_since = {};
-        Q_EMIT ended();
-    }
-
-    QBuffer m_buffer;
-    QMediaPlayer m_player;
-    QAudioOutput *m_output = nullptr;
-    bool m_isOpen = false;
-    bool m_hasFailed = false;
-    double m_silentPosition = 0; // where the silent playing began
-    QDateTime m_since;
-    ClockTimer m_end;
-};
-
 } // namespace
 
 std::unique_ptr<AudioEngine> AudioEngine::make()
 {
-    return maker() ? maker()() : std::make_unique<MediaEngine>();
+    return maker() ? maker()() : MediaLibrary::instance().makeAudioEngine();
 }
 
 void AudioEngine::replace(Maker other) { maker() = std::move(other); }

@@ -1,10 +1,8 @@
 #include "WebProfile.h"
 
 #include <QNetworkCookie>
-#include <QQuickWebEngineProfile>
-#include <QWebEngineCookieStore>
-#include <QWebEngineUrlRequestInterceptor>
-#include <kit/storage/Files.h>
+#include <QUrl>
+#include <kit/plugins/WebEngine.h>
 
 namespace {
 
@@ -27,37 +25,11 @@ bool isSamePage(const QUrl &a, const QUrl &b)
     return a.scheme() == b.scheme() && a.host() == b.host() && a.port() == b.port() && path(a) == path(b);
 }
 
-class PageRequests : public QWebEngineUrlRequestInterceptor
-{
-public:
-    void interceptRequest(QWebEngineUrlRequestInfo &request) override
-    {
-        if (request.resourceType() != QWebEngineUrlRequestInfo::ResourceTypeMainFrame) return;
-        for (auto entry = expected().begin(); entry != expected().end(); ++entry) {
-            if (!isSamePage(entry->address, request.requestUrl())) continue;
-            for (const auto &[name, value] : std::as_const(entry->headers))
-                request.setHttpHeader(name, value);
-            expected().erase(entry);
-            return;
-        }
-    }
-};
-
 } // namespace
 
 namespace WebProfile {
 
-void prepare()
-{
-    static bool done = false;
-    if (std::exchange(done, true)) return;
-    QQuickWebEngineProfile *profile = QQuickWebEngineProfile::defaultProfile();
-    profile->setStorageName(u"Pages"_s);
-    profile->setPersistentStoragePath(Files::home() + u"/Pages"_s);
-    profile->setCachePath(Files::caches() + u"/Pages"_s);
-    profile->setOffTheRecord(false);
-    profile->setUrlRequestInterceptor(new PageRequests);
-}
+void prepare() { WebEngine::instance(); }
 
 void giveHeaders(const QObject *page, const QString &address, const HttpHeaders &headers)
 {
@@ -67,13 +39,19 @@ void giveHeaders(const QObject *page, const QString &address, const HttpHeaders 
         expected().insert(page, {QUrl(address), headers});
 }
 
+HttpHeaders takeHeaders(const QUrl &page)
+{
+    for (auto entry = expected().begin(); entry != expected().end(); ++entry)
+        if (isSamePage(entry->address, page)) return expected().take(entry.key()).headers;
+    return {};
+}
+
 void takeCookies(const HttpReply &reply)
 {
-    QWebEngineCookieStore *store = QQuickWebEngineProfile::defaultProfile()->cookieStore();
     for (const auto &[name, value] : reply.headers) {
         if (name.toLower() != "set-cookie") continue;
         for (const QNetworkCookie &cookie : QNetworkCookie::parseCookies(value))
-            store->setCookie(cookie, QUrl(reply.address));
+            WebEngine::instance().setCookie(cookie, QUrl(reply.address));
     }
 }
 

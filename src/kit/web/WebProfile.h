@@ -11,6 +11,8 @@ void prepare();
 
 // The next request that loads this address as a page carries the headers. Empty headers take it back.
 void giveHeaders(const QObject *page, const QString &address, const HttpHeaders &headers);
+// For the web engine, which is about to ask for this page.
+HttpHeaders takeHeaders(const QUrl &page);
 
 // Lets the pages go on with the session that an answer began.
 void takeCookies(const HttpReply &reply);

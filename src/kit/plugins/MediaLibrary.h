@@ -1,0 +1,24 @@
+#pragma once
+
+#include "Plugin.h"
+
+#include <memory>
+
+class AudioEngine;
+
+// What the app asks of Qt Multimedia; done in media/.
+class MediaLibrary
+{
+public:
+    // The first call loads the library.
+    static MediaLibrary &instance()
+    {
+        static auto *library = static_cast<MediaLibrary *>(Plugin::make(u"media"_s));
+        return *library;
+    }
+
+    virtual std::unique_ptr<AudioEngine> makeAudioEngine() = 0;
+
+protected:
+    ~MediaLibrary() = default;
+};
