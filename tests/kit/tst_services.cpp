@@ -3,6 +3,7 @@
 #include "TestMain.h"
 
 #include <QSignalSpy>
+#include <QWindow>
 #include <kit/Clock.h>
 #include <kit/device/AppState.h>
 #include <kit/device/AudioPlayer.h>
@@ -50,6 +51,8 @@ private Q_SLOTS:
     void laterSoundReplacesTheEarlier();
     void albumKeepsPicturesOnly();
     void placeIsFoundOnceOrNot();
+    void positionNeedsThePermission();
+    void appTellsWhenItComesAndGoes();
     void keyboardFollowsTheFocus();
     void systemSoundsArePlayed();
     void localNotificationsComeBackToTheApp();
@@ -181,6 +184,49 @@ void TestServices::placeIsFoundOnceOrNot()
     QCOMPARE(failures.size(), 1);
     Location::setOutcome(Location::Outcome::Found);
     QCOMPARE(places.size(), 1);
+}
+
+void TestServices::positionNeedsThePermission()
+{
+    using enum Location::Permission;
+    for (const auto &[permission, comes] : {std::pair{NotDetermined, true},
+                                            {Denied, false},
+                                            {WhileInUse, true},
+                                            {ServicesOff, false},
+                                            {Always, true}}) {
+        Location::setPermission(permission);
+        Location location;
+        location.start();
+        Clock::advance(1'000);
+        const GeoPosition last = Location::lastPosition();
+        QCOMPARE(last.time, comes ? Clock::now() : QDateTime());
+        QCOMPARE(QPointF(last.longitude, last.latitude), comes ? QPointF(117.4876, 30.6512) : QPointF());
+    }
+}
+
+void TestServices::appTellsWhenItComesAndGoes()
+{
+    using enum AppState::State;
+    AppState::pretend(Active);
+    QString heard;
+    auto listener = std::make_unique<QObject>();
+    AppState::whenBecameActive(listener.get(), [&] { heard += u'+'; });
+    AppState::whenResignsActive(listener.get(), [&] { heard += u'-'; });
+    QTRY_COMPARE(heard, u"+"_s); // the launch
+    for (const AppState::State state : {Active, Inactive, Background, Active, Background})
+        AppState::pretend(state);
+    QCOMPARE(heard, u"+-+-"_s);
+    QMetaObject::invokeMethod(qGuiApp, "aboutToQuit");
+    QCOMPARE(heard, u"+-+--"_s);
+
+    AppState::pretend({});
+    heard.clear();
+    QWindow window;
+    window.show();
+    window.requestActivate();
+    QTRY_COMPARE(heard, u"+"_s);
+    listener.reset();
+    window.hide();
 }
 
 void TestServices::keyboardFollowsTheFocus()

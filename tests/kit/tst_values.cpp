@@ -22,6 +22,7 @@ private Q_SLOTS:
     void readingIsLenient_data();
     void readingIsLenient();
     void jsonTextKeepsOrderAndSurvivesEveryCharacter();
+    void jsonTextWritesListsAndBareValues();
     void propertyListComesBackAsItWas();
     void foreignAndBrokenPropertyLists();
     void settingsOutliveTheAppButNotThoseKeptInMemory();
@@ -31,6 +32,7 @@ private Q_SLOTS:
     void textPatterns_data();
     void textPatterns();
     void screenClasses();
+    void identifiersDifferAndOutliveTheApp();
     void filesAreReplacedWholeOrNotAtAll();
     void fileNamesForAnyText();
     void secretsOpenWithTheirOwnKeyOnly();
@@ -94,6 +96,18 @@ void TestValues::jsonTextKeepsOrderAndSurvivesEveryCharacter()
     QCOMPARE(read.value(u"z"_s).toString(), every);
     QCOMPARE(JsonText::filled(u"{\"a\": \"%@\", \"b\": \"%@\"}"_s, {u"%@\""_s, u"2"_s}),
              u"{\"a\": \"%@\\\"\", \"b\": \"2\"}"_s);
+}
+
+void TestValues::jsonTextWritesListsAndBareValues()
+{
+    const QStringList texts{u"a\\"_s, u"\"[b,:"_s};
+    QCOMPARE(JsonText().addPretty(u"ids"_s, texts).addNull(u"n"_s).addPretty(u"none"_s, {}).text(),
+             u"{\"ids\":[\n  \"a\\\\\",\n  \"\\\"[b,:\"\n],\"n\":null,\"none\":[\n\n]}"_s);
+    QCOMPARE(JsonText::pretty(JsonText().add(u"a"_s, QStringList{u"x"_s}).addBare(u"b"_s, u"1"_s).text()),
+             u"{\n  \"a\" : [\n    \"x\"\n  ],\n  \"b\" : 1\n}"_s);
+    QCOMPARE(JsonText::filled(u"%$ %$ %$ %$ %$ %$ %$ %@"_s, {u"-1.5"_s, u"null"_s, QString(), u""_s, u"007"_s,
+                                                             u"1\n"_s, u"1,\"b\":2"_s, u"%$"_s}),
+             u"-1.5 null null \"\" \"007\" \"1\\n\" \"1,\\\"b\\\":2\" %$"_s);
 }
 
 void TestValues::propertyListComesBackAsItWas()
@@ -250,6 +264,18 @@ void TestValues::screenClasses()
     QCOMPARE(classes, QList<int>({3, 2, 1, 1, 4, 5}));
     QVERIFY(DeviceUtil::isRunningOniPhone5());
     QCOMPARE(Device::identifierForVendor(), Device::identifierForVendor());
+}
+
+void TestValues::identifiersDifferAndOutliveTheApp()
+{
+    const auto identifiers = [] {
+        return QSet{Device::identifierForVendor(), Device::advertisingId(), Device::installationId()};
+    };
+    const QSet<QString> first = identifiers();
+    QCOMPARE(first.size(), 3);
+    UserDefaults::standard().reload();
+    QCOMPARE(identifiers(), first);
+    QCOMPARE(UserDefaults::standard().text(u"APP_INSTANCE_ID"_s), Device::installationId());
 }
 
 void TestValues::filesAreReplacedWholeOrNotAtAll()

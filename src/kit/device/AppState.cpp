@@ -2,10 +2,35 @@
 
 #include <QGuiApplication>
 #include <QWindow>
+#include <kit/NotificationCenter.h>
 
 namespace {
 
+constexpr NotificationName becameActive{"ApplicationDidBecomeActive"};
+constexpr NotificationName resignsActive{"ApplicationWillResignActive"};
+
 std::optional<AppState::State> pretended;
+bool wasInFront = false; // what the listeners last heard
+
+bool isInFront() { return AppState::now() == AppState::State::Active; }
+
+void announceState()
+{
+    if (std::exchange(wasInFront, isInFront()) == isInFront()) return;
+    NotificationCenter::instance().post(wasInFront ? becameActive : resignsActive);
+}
+
+void listenToState(NotificationName moment, QObject *context, const std::function<void()> &action)
+{
+    static bool watching = false;
+    if (!std::exchange(watching, true)) {
+        wasInFront = isInFront();
+        QObject::connect(qGuiApp, &QGuiApplication::applicationStateChanged, announceState);
+        QObject::connect(qGuiApp, &QCoreApplication::aboutToQuit,
+                         [] { NotificationCenter::instance().post(resignsActive); });
+    }
+    NotificationCenter::instance().observe(moment, context, [action](const Notification &) { action(); });
+}
 
 } // namespace
 
@@ -17,7 +42,22 @@ State now()
     return QGuiApplication::applicationState() == Qt::ApplicationActive ? State::Active : State::Background;
 }
 
-void pretend(std::optional<State> state) { pretended = state; }
+void pretend(std::optional<State> state)
+{
+    pretended = state;
+    announceState();
+}
+
+void whenBecameActive(QObject *context, const std::function<void()> &action)
+{
+    listenToState(becameActive, context, action);
+    if (wasInFront) QMetaObject::invokeMethod(context, action, Qt::QueuedConnection);
+}
+
+void whenResignsActive(QObject *context, const std::function<void()> &action)
+{
+    listenToState(resignsActive, context, action);
+}
 
 void open(const std::function<void()> &action)
 {

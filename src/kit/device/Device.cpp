@@ -3,6 +3,7 @@
 #include <QNetworkInterface>
 #include <QUuid>
 #include <kit/storage/UserDefaults.h>
+#include <sys/utsname.h>
 
 namespace {
 
@@ -15,6 +16,23 @@ QString firstHardwareAddress()
     return u"if_nametoindex failure"_s;
 }
 
+QString kernelMachine()
+{
+    utsname system{};
+    uname(&system);
+    return QString::fromUtf8(system.machine);
+}
+
+QString keptIdentifier(const QString &key)
+{
+    UserDefaults &defaults = UserDefaults::standard();
+    if (defaults.text(key).isEmpty()) {
+        defaults.set(key, Device::freshIdentifier());
+        defaults.synchronize();
+    }
+    return defaults.text(key);
+}
+
 } // namespace
 
 namespace Device {
@@ -24,18 +42,16 @@ Values &values()
     static Values device = [] {
         Values read;
         read.macAddress = firstHardwareAddress();
+        read.machine = kernelMachine();
         return read;
     }();
     return device;
 }
 
-QString identifierForVendor()
-{
-    const QString key = u"identifierForVendor"_s;
-    UserDefaults &defaults = UserDefaults::standard();
-    if (!defaults.has(key)) defaults.set(key, QUuid::createUuid().toString(QUuid::WithoutBraces).toUpper());
-    return defaults.text(key);
-}
+QString identifierForVendor() { return keptIdentifier(u"identifierForVendor"_s); }
+QString installationId() { return keptIdentifier(u"APP_INSTANCE_ID"_s); }
+QString advertisingId() { return keptIdentifier(u"advertisingIdentifier"_s); }
+QString freshIdentifier() { return QUuid::createUuid().toString(QUuid::WithoutBraces).toUpper(); }
 
 } // namespace Device
 

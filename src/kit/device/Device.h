@@ -10,6 +10,9 @@ enum class Connection { WiFi, Cellular, None };
 
 struct Values
 {
+    QString systemName = u"Phone OS"_s;
+    QString model = u"Phone"_s; // as people call it
+    QString machine;            // as the kernel calls it
     QString systemVersion = u"7.0"_s;
     QSize screen{320, 568}; // points
     int scale = 2;
@@ -20,8 +23,13 @@ struct Values
 };
 Values &values();
 
-// The same on every start of this installation.
+// Three different UUIDs in capitals, each made at its first use and the same on every start from then on.
 QString identifierForVendor();
+QString installationId(); // the user default "APP_INSTANCE_ID"
+QString advertisingId();
+
+// Such a UUID that is kept nowhere.
+QString freshIdentifier();
 
 } // namespace Device
 

@@ -8,12 +8,18 @@ namespace {
 
 constexpr int updateInterval = 1'000; // milliseconds
 
-bool allowed = true;
+Location::Permission givenPermission = Location::Permission::Always;
+GeoPosition lastFound;
 Location::Outcome outcome = Location::Outcome::Found;
 
-Place configuredPlace()
+GeoPosition positionIn(const QVariantMap &values)
 {
-    const QVariantMap values = Bundle::propertyList(u"Location.plist"_s);
+    const auto number = [&](const QString &key) { return values.value(key).toDouble(); };
+    return {number(u"Latitude"_s), number(u"Longitude"_s), number(u"Speed"_s), Clock::now()};
+}
+
+Place placeIn(const QVariantMap &values)
+{
     const auto text = [&](const char *key) { return Values::text(values.value(QString::fromLatin1(key))); };
     return {text("State"), text("SubLocality"), text("Thoroughfare")};
 }
@@ -25,23 +31,41 @@ Location::Location(QObject *parent) : QObject(parent)
     connect(&m_next, &ClockTimer::fired, this, &Location::proceed);
 }
 
-bool Location::isAllowed() { return allowed; }
-void Location::setAllowed(bool now) { allowed = now; }
-void Location::setOutcome(Outcome now) { outcome = now; }
+Location::Permission Location::permission() { return givenPermission; }
+
+bool Location::isAllowed()
+{
+    return givenPermission != Permission::Denied && givenPermission != Permission::ServicesOff;
+}
+
+GeoPosition Location::lastPosition() { return lastFound; }
+
+void Location::setPermission(Permission now)
+{
+    givenPermission = now;
+    if (!isAllowed()) lastFound = {};
+}
+
+void Location::setOutcome(Outcome now)
+{
+    if (std::exchange(outcome, now) != now) lastFound = {};
+}
 
 void Location::start() { m_next.start(updateInterval, true); }
 
 void Location::proceed()
 {
-    if (!allowed || outcome == Outcome::Failure) {
+    if (!isAllowed() || outcome == Outcome::Failure) {
         stop();
         Q_EMIT failed();
         return;
     }
     if (outcome == Outcome::Silence) return;
     const QPointer<Location> request(this);
-    Q_EMIT updated();
+    const QVariantMap configured = Bundle::propertyList(u"Location.plist"_s);
+    lastFound = positionIn(configured);
+    Q_EMIT updated(lastFound);
     if (!request || !isRunning() || outcome != Outcome::Found) return;
     stop();
-    Q_EMIT found(configuredPlace());
+    Q_EMIT found(placeIn(configured));
 }

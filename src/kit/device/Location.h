@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QDateTime>
 #include <QObject>
 #include <kit/Clock.h>
 
@@ -9,6 +10,15 @@ struct Place
     QString state; // province
     QString subLocality;
     QString thoroughfare;
+};
+
+// Where the phone was at some time.
+struct GeoPosition
+{
+    double latitude = 0;  // degrees
+    double longitude = 0; // degrees
+    double speed = 0;     // metres a second
+    QDateTime time = {};
 };
 
 // One request for the reader's place: it ends with a place, a failure, or when it is stopped or deleted. A
@@ -24,12 +34,26 @@ public:
         Failure,
     };
 
+    enum class Permission {
+        NotDetermined, // a request may be made
+        Always,
+        WhileInUse,
+        Denied,
+        ServicesOff, // for every app of the phone
+    };
+
     explicit Location(QObject *parent = nullptr);
 
     // Whether people let the app know their place.
+    static Permission permission();
     static bool isAllowed();
-    // For tests: what happens to all requests from now on.
-    static void setAllowed(bool allowed);
+    // What any request last found; before the first, zeros without a time.
+    static GeoPosition lastPosition();
+
+    // For tests: what happens to all requests from now on. A refusal or another outcome forgets the last
+    // position.
+    static void setPermission(Permission permission);
+    static void setAllowed(bool allowed) { setPermission(allowed ? Permission::Always : Permission::Denied); }
     static void setOutcome(Outcome outcome);
 
     void start();
@@ -38,7 +62,7 @@ public:
 
 Q_SIGNALS:
     // A position has come; what place it is, if any, follows with `found`.
-    void updated();
+    void updated(const GeoPosition &position);
     void found(const Place &place);
     void failed();
 
