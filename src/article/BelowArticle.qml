@@ -37,12 +37,12 @@ MouseArea {
         height: 25
         color: "#e9e9e9"
 
-        Text {
+        PlainText {
             x: 10
             height: parent.height
             text: "最新评论"
             font.pixelSize: 13
-            color: "#999999"
+            color: Colors.faintText
             verticalAlignment: Text.AlignVCenter
         }
     }

@@ -1,4 +1,5 @@
 import QtQuick
+import News.Kit
 import News.Core
 import News.Article
 
@@ -7,7 +8,7 @@ Rectangle {
 
     required property ReportNewsViewController controller
 
-    color: "#f8f8f8"
+    color: Colors.lightGround
 
     CustomNavBar { nav: view.controller.nav }
 
@@ -18,7 +19,7 @@ Rectangle {
         height: 180
         radius: 4
         color: "white"
-        border.color: box.activeFocus ? "#b9bfc7" : "#dfe3e8"
+        border.color: box.activeFocus ? Colors.strongLine : Colors.outline
 
         Flickable {
             id: scroll
@@ -44,20 +45,20 @@ Rectangle {
                 wrapMode: TextEdit.Wrap
                 selectByMouse: true
                 font.pixelSize: 15
-                color: "#333333"
+                color: Colors.text
                 onTextChanged: view.controller.textViewDidChange(text)
                 onActiveFocusChanged: if (!activeFocus) view.controller.textViewDidEndEditing()
                 Keys.onReturnPressed: view.controller.rightBtnClicked()
                 Keys.onEnterPressed: view.controller.rightBtnClicked()
             }
         }
-        Text {
+        PlainText {
             x: 10
             y: 10
             visible: box.text === ""
             text: "请输入举报内容..."
             font.pixelSize: 15
-            color: "#999999"
+            color: Colors.faintText
         }
     }
 

@@ -1,18 +1,13 @@
 import QtQuick
+import News.Kit
 import News.Core
 
 // One of the panel's buttons: a picture with its title below.
-Item {
-    id: button
-
+Tappable {
     property alias picture: icon.name
     property alias text: label.text
 
-    signal tapped
-
     height: 50
-    opacity: touch.pressed ? 0.5 : 1
-    Accessible.role: Accessible.Button
     Accessible.name: label.text
 
     NamedPicture {
@@ -23,20 +18,13 @@ Item {
         width: 25
         height: 25
     }
-    Text {
+    PlainText {
         id: label
 
         y: 33
         width: parent.width
-        textFormat: Text.PlainText
         font.pixelSize: 13
-        color: "#666666"
+        color: Colors.softText
         horizontalAlignment: Text.AlignHCenter
-    }
-    MouseArea {
-        id: touch
-
-        anchors.fill: parent
-        onClicked: button.tapped()
     }
 }

@@ -1,6 +1,7 @@
 pragma ComponentBehavior: Bound
 
 import QtQuick
+import News.Kit
 import News.Article
 
 Rectangle {
@@ -9,28 +10,27 @@ Rectangle {
     required property SettingView controller
     readonly property real buttonWidth: controller.authorKnown ? 67.5 : 280 / 3
 
-    color: "#fbfbfc"
+    color: Colors.bar
     objectName: "article settings"
 
     MouseArea { anchors.fill: parent }
-    Rectangle { width: parent.width; height: 1; color: "#e3e6ea" }
-    Text {
+    Hairline { color: Colors.edge }
+    PlainText {
         x: 10
         y: 5
         height: 25
         text: "设置"
         font.pixelSize: 16
-        color: "#333333"
         verticalAlignment: Text.AlignVCenter
     }
-    Rectangle { y: 35; width: parent.width; height: 1; color: "#e3e6ea" }
-    Text {
+    Hairline { y: 35; color: Colors.edge }
+    PlainText {
         x: 10
         y: 57
         height: 25
         text: "字体大小"
         font.pixelSize: 16
-        color: "#8a9099"
+        color: Colors.quietText
         verticalAlignment: Text.AlignVCenter
     }
     Rectangle {
@@ -40,7 +40,7 @@ Rectangle {
         height: 35
         radius: 5
         color: "white"
-        border.color: "#b9bfc7"
+        border.color: Colors.strongLine
 
         Rectangle {
             x: 2 + panel.controller.textTypeSegment * (parent.width - 4) / 3
@@ -48,7 +48,7 @@ Rectangle {
             width: (parent.width - 4) / 3
             height: parent.height - 4
             radius: 4
-            color: "#8a9099"
+            color: Colors.quietText
 
             Behavior on x {
                 NumberAnimation { duration: 150; easing.type: Easing.OutCubic }
@@ -57,7 +57,7 @@ Rectangle {
         Repeater {
             model: ["小", "中", "大"]
 
-            delegate: Text {
+            delegate: Tappable {
                 id: segment
 
                 required property int index
@@ -67,15 +67,16 @@ Rectangle {
                 x: index * parent.width / 3
                 width: parent.width / 3
                 height: parent.height
-                text: modelData
-                font.pixelSize: 13 + index * 2
-                color: chosen ? "white" : "#5d646d"
-                horizontalAlignment: Text.AlignHCenter
-                verticalAlignment: Text.AlignVCenter
+                Accessible.name: modelData
+                onTapped: panel.controller.segmentChanged(index)
 
-                MouseArea {
+                PlainText {
                     anchors.fill: parent
-                    onClicked: panel.controller.segmentChanged(segment.index)
+                    text: segment.modelData
+                    font.pixelSize: 13 + segment.index * 2
+                    color: segment.chosen ? "white" : Colors.softText
+                    horizontalAlignment: Text.AlignHCenter
+                    verticalAlignment: Text.AlignVCenter
                 }
             }
         }

@@ -55,16 +55,15 @@ Item {
         visible: cell.record.place !== ""
 
         NamedPicture { y: 1; width: 12; height: 12; name: "allcomment-location-ico" }
-        Text {
+        PlainText {
             width: 200
             text: cell.record.place
-            textFormat: Text.PlainText
             elide: Text.ElideRight
             font.pixelSize: 12
-            color: "#999999"
+            color: Colors.faintText
         }
     }
-    Text {
+    PlainText {
         id: time
 
         x: 57
@@ -72,7 +71,7 @@ Item {
         height: 15
         text: cell.record.time
         font.pixelSize: 13
-        color: "#999999"
+        color: Colors.faintText
         verticalAlignment: Text.AlignVCenter
     }
     ReplyButton {
@@ -98,26 +97,23 @@ Item {
             }
         }
     }
-    Item {
-        id: fold
-
+    Tappable {
         x: 160
         y: replies.y + replies.height
         width: 160
         height: 30
         visible: cell.record.folds
-        opacity: touch.pressed ? 0.5 : 1
         objectName: cell.record.unfolded ? "fold" : "unfold"
-        Accessible.role: Accessible.Button
         Accessible.name: label.text
+        onTapped: cell.folded()
 
-        Text {
+        PlainText {
             id: label
 
             anchors { right: arrow.left; verticalCenter: parent.verticalCenter }
             text: cell.record.unfolded ? "收起" : "展开全部评论"
             font.pixelSize: 15
-            color: "#428ad1"
+            color: Colors.link
         }
         NamedPicture {
             id: arrow
@@ -128,12 +124,6 @@ Item {
             height: 18
             name: cell.record.unfolded ? "respond_2" : "respond_1"
         }
-        MouseArea {
-            id: touch
-
-            anchors.fill: parent
-            onClicked: cell.folded()
-        }
     }
-    Rectangle { x: 12; y: parent.height - 0.5; width: parent.width - 24; height: 0.5; color: "#dfe3e7" }
+    Hairline { x: 12; y: parent.height - 1; width: parent.width - 24; thickness: 0.5; color: Colors.edge }
 }

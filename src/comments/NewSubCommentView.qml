@@ -1,4 +1,5 @@
 import QtQuick
+import News.Kit
 import News.Core
 import News.Comments
 
@@ -20,14 +21,14 @@ Item {
         Accessible.role: Accessible.StaticText
         Accessible.name: text
     }
-    Text {
+    PlainText {
         id: time
 
         y: words.height + 5
         height: 15
         text: cell.record.time
         font.pixelSize: 13
-        color: "#969696"
+        color: Colors.fainterText
         verticalAlignment: Text.AlignVCenter
     }
     ReplyButton {
@@ -36,10 +37,10 @@ Item {
         objectName: "answer:" + cell.record.text.plain
         onTapped: cell.answered()
     }
-    Text {
+    PlainText {
         anchors { right: parent.right; rightMargin: 5; verticalCenter: time.verticalCenter }
         text: cell.record.number
         font.pixelSize: 13
-        color: "#969696"
+        color: Colors.fainterText
     }
 }

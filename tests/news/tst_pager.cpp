@@ -246,7 +246,7 @@ void TestPager::webPageWithBarLeavesWhenItIsDone()
     stand.window.lay(ads);
     QTRY_VERIFY_WITH_TIMEOUT(!ads->page()->title().isEmpty() && !ads->page()->isLoading(), 30'000);
     phone.picture("web-page-with-bar");
-    QVERIFY(!phone.item("page back")->isEnabled());
+    QVERIFY(!phone.item("page back")->property("enabled").toBool());
     QVERIFY(phone.tap("完成"));
     QTRY_VERIFY(!ads);
 }

@@ -1,4 +1,5 @@
 import QtQuick
+import News.Kit
 import News.Core
 import News.Account
 
@@ -12,15 +13,15 @@ AccountControl {
 
     background: Rectangle {
         radius: 6
-        color: !button.enabled ? "#e3e6ea" : button.pressed ? Qt.darker(Theme.color, 1.2) : Theme.color
+        color: !button.enabled ? Colors.disabled : button.pressed ? Qt.darker(Theme.color, 1.2) : Theme.color
 
         Behavior on color {
             ColorAnimation { duration: 120 }
         }
     }
-    contentItem: Text {
+    contentItem: PlainText {
         text: button.text
-        color: button.enabled ? "white" : "#8a9099"
+        color: button.enabled ? "white" : Colors.quietText
         font: button.font
         horizontalAlignment: Text.AlignHCenter
         verticalAlignment: Text.AlignVCenter

@@ -31,19 +31,13 @@ Item {
     width: parent.width
     height: 46
 
-    Rectangle {
-        x: input.x
-        width: parent.width - x
-        height: 1
-        color: "#eceef1"
-        visible: !row.Positioner.isFirstItem
-    }
+    Hairline { x: input.x; visible: !row.Positioner.isFirstItem }
     Icon {
         x: 12
         anchors.verticalCenter: parent.verticalCenter
         size: 20
         glyph: row.field.glyph
-        color: input.activeFocus ? Theme.color : "#b4bac1"
+        color: input.activeFocus ? Theme.color : Colors.placeholder
     }
     TextField {
         id: input
@@ -54,11 +48,11 @@ Item {
         objectName: row.field.name
         text: row.field.text
         placeholderText: row.field.placeholder
-        placeholderTextColor: "#a9b0b8"
+        placeholderTextColor: Colors.placeholder
         echoMode: row.field.secure ? TextInput.Password : TextInput.Normal
         passwordCharacter: "•"
         inputMethodHints: row.field.inputHints
-        color: "#333333"
+        color: Colors.text
         selectionColor: Theme.color
         font.pixelSize: 15
         selectByMouse: true

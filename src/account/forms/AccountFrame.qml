@@ -1,4 +1,5 @@
 import QtQuick
+import News.Kit
 import News.Core
 import News.Account
 
@@ -11,7 +12,7 @@ Rectangle {
     property AccountControl mainButton: null
     default property alias content: area.data
 
-    color: "#f4f5f7"
+    color: Colors.ground
 
     KeyFence {
         id: fence

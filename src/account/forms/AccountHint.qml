@@ -1,10 +1,11 @@
 import QtQuick
+import News.Kit
 
 // A quiet sentence that explains a form.
-Text {
+PlainText {
     width: 280
     leftPadding: 2
-    color: "#8a9099"
+    color: Colors.quietText
     font.pixelSize: 13
     lineHeight: 1.2
     wrapMode: Text.Wrap

@@ -1,17 +1,18 @@
 import QtQuick
+import News.Kit
 import News.Account
 
 // A few words that lead somewhere.
 AccountControl {
     id: link
 
-    property color color: "#2a6bc6"
+    property color color: Colors.link
     property int alignment: Text.AlignLeft
 
     width: implicitContentWidth
     height: 24
 
-    contentItem: Text {
+    contentItem: PlainText {
         text: link.text
         color: link.color
         opacity: link.pressed ? 0.5 : 1

@@ -22,12 +22,12 @@ AccountControl {
             anchors.verticalCenter: parent.verticalCenter
             size: 18
             glyph: tick.ticked ? "check_box" : "check_box_outline_blank"
-            color: tick.ticked ? Theme.color : "#a9b0b8"
+            color: tick.ticked ? Theme.color : Colors.placeholder
         }
-        Text {
+        PlainText {
             anchors.verticalCenter: parent.verticalCenter
             text: tick.text
-            color: "#5c6570"
+            color: Colors.softText
             font.pixelSize: 13
         }
     }

@@ -38,7 +38,7 @@ AccountCard {
                     height: 32
                     size: 22
                     glyph: "refresh"
-                    color: "#8a9099"
+                    color: Colors.quietText
                 }
             }
         }

@@ -1,6 +1,7 @@
 pragma ComponentBehavior: Bound
 
 import QtQuick
+import News.Kit
 import News.Account
 
 AccountForm {
@@ -68,10 +69,10 @@ AccountForm {
             }
         }
         Row {
-            Text {
+            PlainText {
                 height: 20
                 text: "登陆账号的行为表明您同意我们的 "
-                color: "#8a9099"
+                color: Colors.quietText
                 font.pixelSize: 13
                 verticalAlignment: Text.AlignVCenter
             }

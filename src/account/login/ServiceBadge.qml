@@ -1,4 +1,5 @@
 import QtQuick
+import News.Kit
 
 // The sign of another service whose accounts can be used here.
 Rectangle {
@@ -15,7 +16,7 @@ Rectangle {
     radius: width / 2
     color: signs[picture]?.ground ?? "transparent"
 
-    Text {
+    PlainText {
         anchors.centerIn: parent
         text: badge.signs[badge.picture]?.letter ?? ""
         color: "white"

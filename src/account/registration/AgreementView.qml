@@ -1,5 +1,6 @@
 import QtQuick
 import QtQuick.Controls.Basic
+import News.Kit
 import News.Account
 
 AccountFrame {
@@ -16,15 +17,13 @@ AccountFrame {
         clip: true
         ScrollIndicator.vertical: ScrollIndicator {}
 
-        Text {
+        PlainText {
             id: agreement
 
             width: parent.width
             padding: 18
             objectName: "agreement text"
             text: view.controller.text
-            textFormat: Text.PlainText
-            color: "#333333"
             font.pixelSize: 14
             lineHeight: 1.35
             wrapMode: Text.Wrap

@@ -35,37 +35,29 @@ Item {
                     bottomMargin: row.record.endsSection ? 0 : -radius
                 }
                 radius: 8
-                color: line.pressed ? "#e6e8ec" : "white"
+                color: line.pressed ? Colors.pressed : "white"
             }
         }
 
-        Rectangle {
-            x: title.x
-            width: parent.width - x
-            height: 1
-            color: "#eceef1"
-            visible: !row.record.beginsSection
-        }
+        Hairline { x: title.x; visible: !row.record.beginsSection }
         ServiceBadge {
             x: 12
             anchors.verticalCenter: parent.verticalCenter
             width: 28
             picture: row.record.picture
         }
-        Text {
+        PlainText {
             id: title
 
             x: row.isService ? 50 : 14
             anchors.verticalCenter: parent.verticalCenter
             text: row.record.title
-            color: "#333333"
             font.pixelSize: 15
         }
-        Text {
+        PlainText {
             anchors { left: title.right; right: parent.right; margins: 14; verticalCenter: parent.verticalCenter }
             text: row.record.detail
-            textFormat: Text.PlainText
-            color: "#8a9099"
+            color: Colors.quietText
             font.pixelSize: 14
             elide: Text.ElideMiddle
             horizontalAlignment: Text.AlignRight
@@ -75,7 +67,7 @@ Item {
             visible: row.record.opens
             size: 20
             glyph: "chevron_right"
-            color: "#c3c8ce"
+            color: Colors.faintSign
         }
     }
     AccountLink {
@@ -85,7 +77,7 @@ Item {
         visible: row.isService
         objectName: "binding of " + row.record.title
         text: row.record.bound ? "取消绑定" : "点击绑定"
-        color: row.record.bound ? "#8a9099" : "#dd3b30"
+        color: row.record.bound ? Colors.quietText : Colors.warning
         alignment: Text.AlignRight
         onClicked: row.serviceTapped()
     }

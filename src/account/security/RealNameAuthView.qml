@@ -39,10 +39,10 @@ Rectangle {
             y: view.height - height
             width: 320
             height: 44
-            color: "#f2f4f5f7"
+            color: Qt.alpha(Colors.ground, 0.95)
 
             MouseArea { anchors.fill: parent }
-            Rectangle { width: parent.width; height: 1; color: "#e3e6ea" }
+            Hairline { color: Colors.edge }
             AccountButton {
                 x: 10
                 y: 7

@@ -1,19 +1,22 @@
 import QtQuick
 import QtQuick.Controls.Basic
+import News.Kit
 import News.Core
 
 // The button below the last row.
-Rectangle {
+Tappable {
     id: button
 
     required property UIFooterView footer
 
     width: 320
     height: 50
-    color: touch.pressed && !footer.finished ? "#eceef1" : "#f4f5f7"
+    color: Colors.ground
+    pressedColor: Colors.pressed
     objectName: "load more"
-    Accessible.role: Accessible.Button
     Accessible.name: footer.title
+    enabled: !footer.finished
+    onTapped: footer.press()
 
     BusyIndicator {
         x: 60
@@ -21,23 +24,14 @@ Rectangle {
         width: 20
         height: 20
         padding: 0
-        palette.dark: "#8a9099"
+        palette.dark: Colors.quietText
         running: button.footer.loading
         visible: running
     }
-    Text {
-        id: label
-
+    PlainText {
         anchors.centerIn: parent
         text: button.footer.title
-        color: button.footer.finished ? "#8a9099" : "#555555"
+        color: button.footer.finished ? Colors.quietText : Colors.softText
         font.pixelSize: 15
-    }
-    MouseArea {
-        id: touch
-
-        anchors.fill: parent
-        enabled: !button.footer.finished
-        onClicked: button.footer.press()
     }
 }

@@ -5,7 +5,7 @@ import News.Kit
 import News.Core
 
 // One item in a list: title, summary and a picture beside them, or title and pictures below it.
-Rectangle {
+Tappable {
     id: cell
 
     required property newsRow record
@@ -17,49 +17,40 @@ Rectangle {
     readonly property bool pictured: !stacked && (record.picture !== "" || record.sound)
     readonly property real textWidth: width - (pictured ? pictureSize.width + 34 : 24)
 
-    signal tapped
     signal played
 
     width: 320
     height: stacked ? 132 : 84
-    color: touch.pressed ? "#f1f3f5" : "white"
+    color: "white"
+    pressedColor: Colors.pressed
     objectName: "news:" + record.title
-    Accessible.role: Accessible.Button
     Accessible.name: record.title
 
-    MouseArea {
-        id: touch
-
-        anchors.fill: parent
-        onClicked: cell.tapped()
-    }
-    Text {
+    PlainText {
         id: title
 
         x: 12
         y: 10
         width: cell.textWidth
         text: cell.record.title
-        textFormat: Text.PlainText
         font.pixelSize: 15
         lineHeight: 21
         lineHeightMode: Text.FixedHeight
         wrapMode: Text.Wrap
         maximumLineCount: cell.stacked ? 1 : 2
         elide: Text.ElideRight
-        color: cell.record.read ? "#999999" : "#333333"
+        color: cell.record.read ? Colors.faintText : Colors.text
     }
-    Text {
+    PlainText {
         x: 12
         y: 35
         width: cell.textWidth
         visible: text !== ""
         text: cell.stacked || title.lineCount > 1 ? "" : cell.record.content
-        textFormat: Text.PlainText
         font.pixelSize: 12
         maximumLineCount: 1
         elide: Text.ElideRight
-        color: "#8a9099"
+        color: Colors.quietText
     }
     NewsMarks { x: 12; y: cell.height - 24; record: cell.record; ending: cell.ending }
     Picture {
@@ -89,5 +80,5 @@ Rectangle {
             address: cell.strip[index] ?? ""
         }
     }
-    Rectangle { x: 12; y: parent.height - 1; width: parent.width - 24; height: 1; color: "#eceef1" }
+    Hairline { x: 12; y: parent.height - 1; width: parent.width - 24 }
 }

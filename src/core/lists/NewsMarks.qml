@@ -13,19 +13,18 @@ Row {
     height: 14
     spacing: 8
 
-    component Words: Text {
+    component Words: PlainText {
         height: 14
         visible: text !== ""
-        textFormat: Text.PlainText
         verticalAlignment: Text.AlignVCenter
         font.pixelSize: 11
-        color: "#8a9099"
+        color: Colors.quietText
     }
     component Sign: Icon {
         height: 14
         size: 13
         visible: glyph !== ""
-        color: "#8a9099"
+        color: Colors.quietText
     }
 
     Rectangle {
@@ -41,7 +40,7 @@ Row {
 
             anchors.centerIn: parent
             text: marks.record.advertisement ? "推广" : "置顶"
-            color: marks.record.advertisement ? "#8a9099" : Theme.selectedPart
+            color: marks.record.advertisement ? Colors.quietText : Theme.selectedPart
             font.pixelSize: 10
         }
     }
@@ -58,5 +57,5 @@ Row {
     }
     Sign { objectName: "coin badge"; glyph: marks.record.priced ? "monetization_on" : ""; color: "#f0a800" }
     Sign { objectName: "lock badge"; glyph: marks.record.locked ? "lock" : ""; color: "#c98a4b" }
-    Words { text: marks.ending; color: "#999999" }
+    Words { text: marks.ending; color: Colors.faintText }
 }

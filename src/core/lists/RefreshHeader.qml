@@ -10,6 +10,7 @@ Rectangle {
     required property EGORefreshTableHeaderView header
     readonly property bool pulling: header.state === EGORefreshTableHeaderView.Pulling
     readonly property bool loading: header.state === EGORefreshTableHeaderView.Loading
+    readonly property color ink: "#636363"
 
     color: "#dddddd"
 
@@ -32,21 +33,21 @@ Rectangle {
         width: 20
         height: 20
         padding: 0
-        palette.dark: "#636363"
+        palette.dark: strip.ink
         running: strip.loading
         visible: running
     }
-    Text {
+    PlainText {
         y: parent.height - 42
         width: parent.width
         height: 20
         text: strip.header.status
-        color: "#636363"
+        color: strip.ink
         font { pixelSize: 11; bold: true }
         horizontalAlignment: Text.AlignHCenter
         verticalAlignment: Text.AlignVCenter
     }
-    Text {
+    PlainText {
         y: parent.height - 22
         width: parent.width
         height: 20

@@ -1,4 +1,5 @@
 import QtQuick
+import News.Kit
 import News.Core
 
 Item {
@@ -26,8 +27,8 @@ Item {
             width: parent.width
             height: 64
             gradient: Gradient {
-                GradientStop { position: 0; color: "#b0000000" }
-                GradientStop { position: 1; color: "#00000000" }
+                GradientStop { position: 0; color: "#b3000000" }
+                GradientStop { position: 1; color: "transparent" }
             }
         }
         PictureButton {
@@ -38,7 +39,7 @@ Item {
             Accessible.name: "关闭图片"
             onTapped: view.controller.close()
         }
-        Text {
+        PlainText {
             x: parent.width - 55 - width
             y: parent.height - 38
             text: view.controller.pageLabel

@@ -108,14 +108,13 @@ Item {
             NumberAnimation { duration: 200 }
         }
 
-        Rectangle { anchors.fill: parent; color: "#80000000" }
-        Text {
+        Rectangle { anchors.fill: parent; color: Colors.shade }
+        PlainText {
             x: photo.titleLabel.x
             y: photo.titleLabel.y
             width: photo.titleLabel.width
             height: photo.titleLabel.height
             text: photo.title
-            textFormat: Text.PlainText
             font.pixelSize: 20
             lineHeight: 24
             lineHeightMode: Text.FixedHeight
@@ -133,26 +132,24 @@ Item {
             interactive: contentHeight > height
             clip: true
 
-            Text {
+            PlainText {
                 id: counter
 
                 x: 5
                 y: 5
                 text: page.picture.pageText
-                textFormat: Text.PlainText
                 font.pixelSize: 17
                 onImplicitWidthChanged: description.forceLayout()
                 color: "white"
             }
             // The first line begins behind the counter.
-            Text {
+            PlainText {
                 id: description
 
                 x: 5
                 y: 10
                 width: parent.width - 10
                 text: page.picture.content
-                textFormat: Text.PlainText
                 onLineLaidOut: line => {
                     if (line.number > 0) return;
                     line.x = counter.implicitWidth + 8;

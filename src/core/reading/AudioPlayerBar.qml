@@ -12,24 +12,20 @@ Rectangle {
     color: "#f8262c34"
     objectName: "audio bar"
 
-    Icon {
-        id: button
-
-        x: 10
-        y: 9
-        size: 36
-        glyph: bar.controller.playing ? "pause_circle_filled" : "play_circle_filled"
-        color: "white"
-        opacity: touch.pressed ? 0.6 : 1
+    Tappable {
+        x: 2
+        y: 1
+        width: 52
+        height: 52
         objectName: bar.controller.playing ? "pause audio" : "play audio"
-        Accessible.role: Accessible.Button
         Accessible.name: bar.controller.playing ? "暂停" : "播放"
+        onTapped: bar.controller.palyAudio()
 
-        MouseArea {
-            id: touch
-
-            anchors { fill: parent; margins: -8 }
-            onClicked: bar.controller.palyAudio()
+        Icon {
+            anchors.centerIn: parent
+            size: 36
+            glyph: bar.controller.playing ? "pause_circle_filled" : "play_circle_filled"
+            color: "white"
         }
     }
     Slider {
@@ -55,7 +51,7 @@ Rectangle {
             width: slider.width
             height: 2
             radius: 1
-            color: "#666666"
+            color: Colors.softText
 
             Rectangle {
                 width: slider.visualPosition * parent.width
@@ -73,14 +69,14 @@ Rectangle {
             color: "white"
         }
     }
-    Text {
+    PlainText {
         x: 56
         y: 36
         text: bar.controller.progessLabel
         color: "white"
         font.pixelSize: 9
     }
-    Text {
+    PlainText {
         x: slider.x + slider.width - width
         y: 36
         text: bar.controller.durationLabel

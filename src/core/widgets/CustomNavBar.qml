@@ -1,6 +1,7 @@
 pragma ComponentBehavior: Bound
 
 import QtQuick
+import News.Kit
 import News.Core
 
 // Draws a screen's navigation bar, status bar included.
@@ -20,7 +21,7 @@ Rectangle {
     Repeater {
         model: bar.nav.parts
 
-        delegate: Item {
+        delegate: Tappable {
             id: place
 
             required property NavPart modelData
@@ -33,14 +34,14 @@ Rectangle {
             objectName: modelData.name
             Accessible.role: modelData.button ? Accessible.Button : Accessible.StaticText
             Accessible.name: modelData.button ? modelData.name : modelData.text
+            enabled: modelData.button
+            onTapped: modelData.press()
 
-            Text {
+            PlainText {
                 anchors.fill: parent
                 text: place.modelData.text
-                textFormat: Text.PlainText
                 color: "white"
                 font { pixelSize: place.modelData.button ? 14 : 19; bold: !place.modelData.button }
-                opacity: touch.pressed ? 0.5 : 1
                 fontSizeMode: place.modelData.button ? Text.HorizontalFit : Text.FixedSize
                 minimumPixelSize: 10
                 elide: Text.ElideRight
@@ -63,13 +64,6 @@ Rectangle {
                     visible: place.modelData.dotted
                     name: "NewsDetail-dot"
                 }
-            }
-            MouseArea {
-                id: touch
-
-                anchors.fill: parent
-                enabled: place.modelData.button
-                onClicked: place.modelData.press()
             }
         }
     }

@@ -9,10 +9,10 @@ Rectangle {
     required property ViewController controller
 
     radius: 3
-    color: "#cc000000"
+    color: Colors.toast
     clip: true
 
-    Text {
+    PlainText {
         id: label
 
         y: 8

@@ -1,5 +1,6 @@
 import QtQuick
 import QtQuick.Controls.Basic
+import News.Kit
 
 // Says that a page is on its way, and keeps taps from what it lies over. The screen's bar stays usable.
 MouseArea {
@@ -28,7 +29,7 @@ MouseArea {
         width: 132
         height: 108
         radius: 10
-        color: "#cc000000"
+        color: Colors.toast
         opacity: 0
 
         // Most pages are there before the wheel is needed.
@@ -40,7 +41,7 @@ MouseArea {
             active: sign.visible && box.opacity > 0
             sourceComponent: BusyIndicator { palette.dark: "white" }
         }
-        Text {
+        PlainText {
             id: label
 
             anchors.horizontalCenter: parent.horizontalCenter

@@ -7,7 +7,7 @@ Rectangle {
 
     required property NoticeViewController controller
 
-    color: "#f4f5f7"
+    color: Colors.ground
 
     CustomNavBar { nav: view.controller.nav }
 
@@ -19,12 +19,12 @@ Rectangle {
             anchors.horizontalCenter: parent.horizontalCenter
             size: 64
             glyph: "construction"
-            color: "#b0b7c0"
+            color: Colors.faintSign
         }
-        Text {
+        PlainText {
             anchors.horizontalCenter: parent.horizontalCenter
             text: "该功能暂未开放"
-            color: "#8a9099"
+            color: Colors.quietText
             font.pixelSize: 16
         }
     }

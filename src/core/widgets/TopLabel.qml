@@ -1,10 +1,11 @@
 import QtQuick
+import News.Kit
 
 // A label as high as its text, which starts at the top edge whatever its length.
-Text {
+PlainText {
     font.pixelSize: 17
     height: contentHeight
-    textFormat: Text.PlainText
+    color: "black"
     verticalAlignment: Text.AlignTop
     wrapMode: Text.Wrap
 }

@@ -1,19 +1,19 @@
 import QtQuick
+import News.Kit
 
 // A label with a white line under its text.
-Text {
+PlainText {
     id: label
 
     font.pixelSize: 17
-    textFormat: Text.PlainText
+    color: "black"
     verticalAlignment: Text.AlignVCenter
 
-    Rectangle {
+    Hairline {
         z: -1
         x: (label.width - width) / 2
         y: (label.height + label.contentHeight) / 2 - height / 2
         width: Math.min(label.contentWidth, label.width)
-        height: 1
-        color: "#ffffff"
+        color: "white"
     }
 }

@@ -13,11 +13,10 @@ Rectangle {
     radius: width / 4
     color: record.ground
 
-    Text {
+    PlainText {
         anchors.centerIn: parent
         visible: !icon.loaded
         text: badge.record.name.charAt(0)
-        textFormat: Text.PlainText
         color: badge.record.ink
         font { pixelSize: badge.width / 2; bold: true }
     }

@@ -5,19 +5,17 @@ import News.Kit
 import News.Frame
 
 // A column as a card: icon and name, its newest headlines, and its picture beside them.
-Rectangle {
+Tappable {
     id: card
 
     required property columnCell record
     readonly property bool hasNews: record.headlines.length > 0
 
-    signal tapped
-
     height: hasNews ? 112 : 52
     radius: 8
-    color: touch.pressed ? "#eef0f2" : "white"
+    color: "white"
+    pressedColor: Colors.pressed
     objectName: "column:" + record.name
-    Accessible.role: Accessible.Button
     Accessible.name: record.name
 
     ColumnBadge {
@@ -26,15 +24,13 @@ Rectangle {
         width: 28
         record: card.record
     }
-    Text {
+    PlainText {
         id: name
 
         x: 50
         width: Math.min(implicitWidth, card.width - 100)
         height: 52
         text: card.record.name
-        textFormat: Text.PlainText
-        color: "#333333"
         font { pixelSize: 17; bold: true }
         elide: Text.ElideRight
         verticalAlignment: Text.AlignVCenter
@@ -48,7 +44,7 @@ Rectangle {
         anchors { right: parent.right; rightMargin: 6; verticalCenter: name.verticalCenter }
         size: 22
         glyph: "chevron_right"
-        color: "#c3c8ce"
+        color: Colors.faintSign
     }
     Picture {
         id: picture
@@ -67,26 +63,19 @@ Rectangle {
         Repeater {
             model: card.record.headlines
 
-            delegate: Text {
+            delegate: PlainText {
                 required property string modelData
                 required property int index
 
                 width: parent ? parent.width : 0
                 height: picture.height / 2
                 text: modelData
-                textFormat: Text.PlainText
-                color: index === 0 ? "#333333" : "#8a9099"
+                color: index === 0 ? Colors.text : Colors.quietText
                 font.pixelSize: 14
                 elide: Text.ElideRight
                 maximumLineCount: 1
                 verticalAlignment: Text.AlignVCenter
             }
         }
-    }
-    MouseArea {
-        id: touch
-
-        anchors.fill: parent
-        onClicked: card.tapped()
     }
 }

@@ -3,7 +3,7 @@ import News.Kit
 import News.Frame
 
 // A column in the grid, in its own colours and style.
-Item {
+Tappable {
     id: tile
 
     required property columnCell record
@@ -11,11 +11,9 @@ Item {
     readonly property bool covered: pictured && record.style === 2
     readonly property int nameHeight: 34
 
-    signal tapped
-
     objectName: "column:" + record.name
-    Accessible.role: Accessible.Button
     Accessible.name: record.name
+    pressedOpacity: 1
 
     Rectangle {
         id: card
@@ -23,7 +21,7 @@ Item {
         anchors { fill: parent; margins: 5 }
         radius: 10
         color: "white"
-        scale: touch.pressed ? 0.96 : 1
+        scale: tile.pressed ? 0.96 : 1
 
         Behavior on scale {
             NumberAnimation { duration: 100 }
@@ -54,13 +52,12 @@ Item {
                     GradientStop { position: 1; color: Qt.alpha(tile.record.ground, 0.9) }
                 }
             }
-            Text {
+            PlainText {
                 id: name
 
                 anchors { left: parent.left; right: parent.right; bottom: parent.bottom; leftMargin: 6; rightMargin: 6 }
                 height: tile.nameHeight
                 text: tile.record.name
-                textFormat: Text.PlainText
                 color: tile.record.ink
                 font { pixelSize: 16; bold: true }
                 elide: Text.ElideRight
@@ -82,11 +79,5 @@ Item {
             name: tile.record.name
             visible: tile.record.pointed
         }
-    }
-    MouseArea {
-        id: touch
-
-        anchors.fill: parent
-        onClicked: tile.tapped()
     }
 }

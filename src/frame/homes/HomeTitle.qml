@@ -1,4 +1,5 @@
 import QtQuick
+import News.Kit
 import News.Core
 
 // The bar of a screen that has no buttons: its name on the theme's colour.
@@ -9,14 +10,13 @@ Rectangle {
     height: 64
     color: Theme.color
 
-    Text {
+    PlainText {
         id: label
 
         anchors { fill: parent; topMargin: 20; leftMargin: 20; rightMargin: 20 }
         horizontalAlignment: Text.AlignHCenter
         verticalAlignment: Text.AlignVCenter
         elide: Text.ElideRight
-        textFormat: Text.PlainText
         color: "white"
         font { pixelSize: 19; bold: true }
     }

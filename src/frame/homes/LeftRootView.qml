@@ -1,6 +1,7 @@
 pragma ComponentBehavior: Bound
 
 import QtQuick
+import News.Kit
 import News.Core
 import News.Frame
 
@@ -12,23 +13,22 @@ Rectangle {
 
     color: "#2b2f36"
 
-    Text {
+    PlainText {
         x: 24
         y: 30
         width: parent.width - 2 * x
         elide: Text.ElideRight
         text: Application.displayName
-        textFormat: Text.PlainText
         color: "white"
         font { pixelSize: 20; bold: true }
     }
-    Rectangle { y: 63; width: parent.width; height: 1; color: "#14ffffff" }
+    Hairline { y: 63; color: "#14ffffff" }
     ListView {
         anchors { fill: parent; topMargin: 72 }
         clip: true
         model: view.controller.columns
 
-        delegate: Rectangle {
+        delegate: Tappable {
             id: row
 
             required property columnCell record
@@ -37,10 +37,12 @@ Rectangle {
 
             width: ListView.view.width
             height: 54
-            color: chosen || touch.pressed ? "#1fffffff" : "transparent"
+            color: chosen ? pressedColor : "transparent"
+            pressedColor: "#1fffffff"
+            pressedOpacity: 1
             objectName: "column:" + record.name
-            Accessible.role: Accessible.Button
             Accessible.name: record.name
+            onTapped: view.controller.choose(index)
 
             Rectangle {
                 width: 4
@@ -53,13 +55,12 @@ Rectangle {
                 x: 24
                 record: row.record
             }
-            Text {
+            PlainText {
                 anchors.verticalCenter: parent.verticalCenter
                 x: 70
                 width: parent.width - x - 36
                 elide: Text.ElideRight
                 text: row.record.name
-                textFormat: Text.PlainText
                 color: "white"
                 font.pixelSize: 17
             }
@@ -67,12 +68,6 @@ Rectangle {
                 anchors { right: parent.right; rightMargin: 20; verticalCenter: parent.verticalCenter }
                 name: row.record.name
                 visible: row.record.pointed
-            }
-            MouseArea {
-                id: touch
-
-                anchors.fill: parent
-                onClicked: view.controller.choose(row.index)
             }
         }
     }

@@ -1,4 +1,5 @@
 import QtQuick
+import News.Kit
 
 // Something new waits behind the column or menu entry of that name.
 Rectangle {
@@ -7,7 +8,7 @@ Rectangle {
     width: 10
     height: 10
     radius: 5
-    color: "#ff3b30"
+    color: Colors.warning
     border { color: "white"; width: 1 }
     objectName: "point:" + name
 }

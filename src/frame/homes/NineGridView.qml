@@ -10,7 +10,7 @@ Rectangle {
 
     required property ColumnHomeViewController controller
 
-    color: "#f4f5f7"
+    color: Colors.ground
 
     Picture {
         id: ground

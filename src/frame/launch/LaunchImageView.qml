@@ -37,10 +37,9 @@ Rectangle {
                 glyph: "article"
                 color: "white"
             }
-            Text {
+            PlainText {
                 anchors { centerIn: parent; verticalCenterOffset: 30 }
                 text: Application.displayName
-                textFormat: Text.PlainText
                 color: "white"
                 font { pixelSize: 26; bold: true }
             }

@@ -1,6 +1,7 @@
 pragma ComponentBehavior: Bound
 
 import QtQuick
+import News.Kit
 import News.Frame
 
 // The bar at the bottom: the main menu, or the tabs of an app without one.
@@ -9,9 +10,9 @@ Rectangle {
 
     required property MenuViewController controller
 
-    color: "#fbfbfc"
+    color: Colors.bar
 
-    Rectangle { width: parent.width; height: 1; color: "#dfe2e6" }
+    Hairline { color: Colors.edge }
     Row {
         anchors.fill: parent
 

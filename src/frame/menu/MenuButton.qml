@@ -4,7 +4,7 @@ import News.Core
 import News.Frame
 
 // One entry of a bar at the bottom: its sign, its name, and a point while something new waits there.
-Item {
+Tappable {
     id: button
 
     property string title
@@ -12,11 +12,10 @@ Item {
     property bool pointed
     property bool chosen
 
-    signal tapped
-
     Accessible.role: Accessible.PageTab
     Accessible.name: title
     Accessible.selected: chosen
+    pressedOpacity: 1
 
     Icon {
         id: sign
@@ -25,18 +24,17 @@ Item {
         y: 6
         size: 24
         glyph: button.icon
-        color: button.chosen ? Theme.color : "#8a9099"
-        scale: touch.pressed ? 0.88 : 1
+        color: button.chosen ? Theme.color : Colors.quietText
+        scale: button.pressed ? 0.88 : 1
 
         Behavior on scale {
             NumberAnimation { duration: 90 }
         }
     }
-    Text {
+    PlainText {
         anchors { horizontalCenter: parent.horizontalCenter; top: sign.bottom; topMargin: 2 }
         width: parent.width - 4
         text: button.title
-        textFormat: Text.PlainText
         color: sign.color
         font.pixelSize: 11
         elide: Text.ElideRight
@@ -47,11 +45,5 @@ Item {
         y: 4
         name: button.title
         visible: button.pointed
-    }
-    MouseArea {
-        id: touch
-
-        anchors.fill: parent
-        onClicked: button.tapped()
     }
 }

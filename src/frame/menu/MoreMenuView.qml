@@ -11,7 +11,7 @@ Rectangle {
 
     required property MenuViewController controller
 
-    color: "#f4f5f7"
+    color: Colors.ground
 
     HomeTitle {
         id: bar
@@ -27,7 +27,7 @@ Rectangle {
         clip: true
         model: view.controller.menus
 
-        delegate: Item {
+        delegate: Tappable {
             id: cell
 
             required property menuRecord record
@@ -36,13 +36,14 @@ Rectangle {
             width: grid.cellWidth
             height: grid.cellHeight
             objectName: "menu:" + record.title
-            Accessible.role: Accessible.Button
             Accessible.name: record.title
+            pressedOpacity: 1
+            onTapped: view.controller.choose(index)
 
             Rectangle {
                 anchors { fill: parent; margins: 4 }
                 radius: 8
-                color: touch.pressed ? "#e9ebee" : "white"
+                color: cell.pressed ? Colors.pressed : "white"
             }
             Rectangle {
                 id: sign
@@ -61,26 +62,18 @@ Rectangle {
                     color: Theme.color
                 }
             }
-            Text {
+            PlainText {
                 anchors { horizontalCenter: parent.horizontalCenter; top: sign.bottom; topMargin: 8 }
                 width: parent.width - 16
                 text: cell.record.title
-                textFormat: Text.PlainText
                 horizontalAlignment: Text.AlignHCenter
                 elide: Text.ElideRight
-                color: "#333333"
                 font.pixelSize: 13
             }
             NewsPoint {
                 anchors { right: sign.right; top: sign.top }
                 name: cell.record.title
                 visible: cell.record.pointed
-            }
-            MouseArea {
-                id: touch
-
-                anchors.fill: parent
-                onClicked: view.controller.choose(cell.index)
             }
         }
     }

@@ -8,7 +8,7 @@ Rectangle {
 
     required property MoreNoticeViewController controller
 
-    color: "#f4f5f7"
+    color: Colors.ground
 
     CustomNavBar { nav: view.controller.nav }
     Column {
@@ -26,7 +26,7 @@ Rectangle {
                 anchors.centerIn: parent
                 size: 52
                 glyph: "person"
-                color: "#c3c8ce"
+                color: Colors.faintSign
             }
             NewsPoint {
                 anchors { right: parent.right; top: parent.top; margins: 8 }
@@ -34,40 +34,35 @@ Rectangle {
                 visible: view.controller.pointed
             }
         }
-        Text {
+        PlainText {
             anchors.horizontalCenter: parent.horizontalCenter
             width: view.width - 40
             text: view.controller.reader
-            textFormat: Text.PlainText
-            color: "#333333"
             font { pixelSize: 18; bold: true }
             elide: Text.ElideRight
             horizontalAlignment: Text.AlignHCenter
         }
-        Text {
+        PlainText {
             anchors.horizontalCenter: parent.horizontalCenter
             text: "个人主页暂未开放"
-            color: "#8a9099"
+            color: Colors.quietText
             font.pixelSize: 14
         }
-        Rectangle {
+        Tappable {
             anchors.horizontalCenter: parent.horizontalCenter
             width: 160
             height: 40
             radius: 20
-            color: touch.pressed ? Qt.darker(Theme.color, 1.15) : Theme.color
+            color: Theme.color
+            pressedColor: Qt.darker(Theme.color, 1.15)
+            Accessible.name: "我的账号"
+            onTapped: view.controller.openAccount()
 
-            Text {
+            PlainText {
                 anchors.centerIn: parent
                 text: "我的账号"
                 color: "white"
                 font.pixelSize: 16
-            }
-            MouseArea {
-                id: touch
-
-                anchors.fill: parent
-                onClicked: view.controller.openAccount()
             }
         }
     }

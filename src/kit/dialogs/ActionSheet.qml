@@ -15,20 +15,19 @@ Column {
         width: parent.width
         height: choices.height
         radius: 12
-        color: "#fafafa"
+        color: Colors.bar
 
         Column {
             id: choices
 
             width: parent.width
 
-            Text {
+            PlainText {
                 width: parent.width
                 height: 44
                 visible: text !== ""
                 text: sheet.alert ? sheet.alert.title : ""
-                textFormat: Text.PlainText
-                color: "#8f8f8f"
+                color: Colors.quietText
                 font.pixelSize: 13
                 horizontalAlignment: Text.AlignHCenter
                 verticalAlignment: Text.AlignVCenter
@@ -43,9 +42,9 @@ Column {
 
                     width: choices.width
                     text: modelData
-                    onClicked: sheet.alert.press(index)
+                    onTapped: sheet.alert.press(index)
 
-                    Rectangle { width: parent.width; height: 0.5; color: "#c8c8cc" }
+                    Hairline { thickness: 0.5; color: Colors.strongLine }
                 }
             }
         }
@@ -54,13 +53,13 @@ Column {
         width: parent.width
         height: 44
         radius: 12
-        color: "#fafafa"
+        color: Colors.bar
 
         SheetButton {
             width: parent.width
             text: sheet.alert ? sheet.alert.buttons[sheet.last] : ""
             font.bold: true
-            onClicked: sheet.alert.press(sheet.last)
+            onTapped: sheet.alert.press(sheet.last)
         }
     }
 }

@@ -14,7 +14,7 @@ Rectangle {
     width: 270
     height: column.height
     radius: 12
-    color: "#fafafa"
+    color: Colors.bar
 
     Column {
         id: column
@@ -22,23 +22,23 @@ Rectangle {
         width: parent.width
         topPadding: 19
 
-        Text {
+        PlainText {
             x: 16
             width: parent.width - 32
             visible: text !== ""
             text: box.alert ? box.alert.title : ""
-            textFormat: Text.PlainText
+            color: "black"
             font { pixelSize: 17; bold: true }
             wrapMode: Text.Wrap
             horizontalAlignment: Text.AlignHCenter
         }
         Item { width: 1; height: 5 }
-        Text {
+        PlainText {
             x: 16
             width: parent.width - 32
             visible: text !== ""
             text: box.alert ? box.alert.message : ""
-            textFormat: Text.PlainText
+            color: "black"
             font.pixelSize: 14
             wrapMode: Text.Wrap
             horizontalAlignment: Text.AlignHCenter
@@ -76,10 +76,10 @@ Rectangle {
                     width: box.sideBySide ? column.width / 2 : column.width
                     text: modelData
                     font.bold: index === 0 && box.buttons.length > 1
-                    onClicked: box.alert.press(index)
+                    onTapped: box.alert.press(index)
 
-                    Rectangle { width: parent.width; height: 0.5; color: "#c8c8cc" }
-                    Rectangle { width: 0.5; height: parent.height; color: "#c8c8cc"; visible: box.sideBySide && parent.index === 1 }
+                    Hairline { thickness: 0.5; color: Colors.strongLine }
+                    Hairline { vertical: true; thickness: 0.5; color: Colors.strongLine; visible: box.sideBySide && parent.index === 1 }
                 }
             }
         }

@@ -10,7 +10,7 @@ Item {
 
     Rectangle {
         anchors.fill: parent
-        color: "#66000000"
+        color: Colors.veil
         opacity: carrier.current ? 1 : 0
         visible: opacity > 0
 

@@ -34,7 +34,7 @@ Item {
                 width: Math.max(column.width + 36, place.hud.minimumSize.width)
                 height: Math.max(column.height + 28, place.hud.minimumSize.height)
                 radius: 10
-                color: "#cc000000"
+                color: Colors.toast
                 opacity: 0
 
                 Component.onCompleted: opacity = 1
@@ -56,12 +56,11 @@ Item {
                         running: visible
                         palette.dark: "white"
                     }
-                    Text {
+                    PlainText {
                         anchors.horizontalCenter: parent.horizontalCenter
                         width: Math.min(implicitWidth, 240)
                         visible: text !== ""
                         text: place.hud.text
-                        textFormat: Text.PlainText
                         color: "white"
                         font.pixelSize: place.hud.fontSize
                         wrapMode: Text.Wrap

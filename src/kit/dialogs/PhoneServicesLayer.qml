@@ -45,19 +45,17 @@ Item {
             anchors.verticalCenter: parent.verticalCenter
             spacing: 2
 
-            Text {
+            PlainText {
                 width: parent.width
                 text: Banner.text
-                textFormat: Text.PlainText
                 color: "white"
                 font { pixelSize: 14; bold: true }
                 elide: Text.ElideRight
             }
-            Text {
+            PlainText {
                 width: parent.width
                 visible: text !== ""
                 text: Banner.detail
-                textFormat: Text.PlainText
                 color: "#d8dcdf"
                 font.pixelSize: 12
                 wrapMode: Text.Wrap

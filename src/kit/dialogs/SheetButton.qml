@@ -1,24 +1,22 @@
 import QtQuick
-import QtQuick.Controls.Basic
+import News.Kit
 
 // A button of an alert or an action sheet.
-AbstractButton {
-    id: button
+Tappable {
+    property alias text: label.text
+    property alias font: label.font
 
     height: 44
+    radius: 12
+    pressedColor: "#14000000"
     objectName: text
-    font.pixelSize: 17
-    Accessible.name: text
 
-    background: Rectangle {
-        radius: 12
-        color: button.down ? "#14000000" : "transparent"
-    }
-    contentItem: Text {
-        text: button.text
-        textFormat: Text.PlainText
-        font: button.font
-        color: "#007aff"
+    PlainText {
+        id: label
+
+        anchors.fill: parent
+        font.pixelSize: 17
+        color: Colors.action
         elide: Text.ElideRight
         horizontalAlignment: Text.AlignHCenter
         verticalAlignment: Text.AlignVCenter

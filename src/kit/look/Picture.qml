@@ -8,7 +8,7 @@ Item {
     property string address
     property int fillMode: Image.PreserveAspectCrop
     property string placeholder: "image"
-    property color ground: "#eef0f2"
+    property color ground: Colors.blank
     readonly property bool loaded: image.status === Image.Ready
 
     clip: true
@@ -23,7 +23,7 @@ Item {
             anchors.centerIn: parent
             glyph: picture.placeholder
             size: Math.min(parent.width, parent.height) * 0.4
-            color: "#c3c8ce"
+            color: Colors.faintSign
         }
     }
     Image {

@@ -34,7 +34,7 @@ Item {
             height: parent.height
             gradient: Gradient {
                 orientation: Gradient.Horizontal
-                GradientStop { position: 0; color: "#00000000" }
+                GradientStop { position: 0; color: "transparent" }
                 GradientStop { position: 1; color: "#40000000" }
             }
         }

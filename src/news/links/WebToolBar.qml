@@ -15,9 +15,9 @@ Rectangle {
 
     width: 320
     height: 44
-    color: "#f7f8f9"
+    color: Colors.lightGround
 
-    Rectangle { width: parent.width; height: 1; color: "#e2e5e8" }
+    Hairline { color: Colors.edge }
     Row {
         x: 8
         spacing: 16
@@ -25,31 +25,34 @@ Rectangle {
         BarButton {
             objectName: "page back"
             glyph: "arrow_back_ios_new"
-            color: Theme.color
+            ink: Theme.color
             enabled: bar.page.canGoBack
             onTapped: bar.back()
         }
         BarButton {
             objectName: "page forward"
             glyph: "arrow_forward_ios"
-            color: Theme.color
+            ink: Theme.color
             enabled: bar.page.canGoForward
             onTapped: bar.forward()
         }
     }
-    Text {
-        anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter }
+    Tappable {
+        anchors { right: parent.right; rightMargin: 4 }
+        width: label.width + 24
+        height: parent.height
         visible: bar.closable
-        text: "完成"
-        color: Theme.color
-        font { pixelSize: 16; bold: true }
-        opacity: touch.pressed ? 0.5 : 1
+        Accessible.name: label.text
+        onTapped: bar.done()
 
-        MouseArea {
-            id: touch
+        PlainText {
+            id: label
 
-            anchors { fill: parent; margins: -12 }
-            onClicked: bar.done()
+            x: 12
+            anchors.verticalCenter: parent.verticalCenter
+            text: "完成"
+            color: Theme.color
+            font { pixelSize: 16; bold: true }
         }
     }
 }

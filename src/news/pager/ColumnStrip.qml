@@ -1,6 +1,7 @@
 pragma ComponentBehavior: Bound
 
 import QtQuick
+import News.Kit
 import News.Core
 import News.News
 
@@ -18,7 +19,7 @@ Rectangle {
     visible: height > 0
     color: "white"
 
-    Rectangle { y: parent.height - 1; width: parent.width; height: 1; color: "#e2e5e8" }
+    Hairline { y: parent.height - 1; color: Colors.edge }
     Flickable {
         id: reel
 
@@ -42,7 +43,7 @@ Rectangle {
 
                 model: strip.segment.partDataSoureArray
 
-                delegate: MouseArea {
+                delegate: Tappable {
                     id: name
 
                     required property string modelData
@@ -53,15 +54,14 @@ Rectangle {
                     objectName: "segment:" + modelData
                     Accessible.role: Accessible.PageTab
                     Accessible.name: modelData
-                    onClicked: strip.chosen(index)
+                    onTapped: strip.chosen(index)
 
-                    Text {
+                    PlainText {
                         id: label
 
                         anchors.centerIn: parent
                         text: name.modelData
-                        textFormat: Text.PlainText
-                        color: name.index === strip.current ? Theme.selectedPart : "#5b626b"
+                        color: name.index === strip.current ? Theme.selectedPart : Colors.softText
                         font.pixelSize: 15
                     }
                     Rectangle {
@@ -70,7 +70,7 @@ Rectangle {
                         width: 6
                         height: 6
                         radius: 3
-                        color: "#ff3b30"
+                        color: Colors.warning
                         objectName: "point:" + name.modelData
                         visible: strip.segment.points[name.index] === true
                     }

@@ -1,6 +1,7 @@
 pragma ComponentBehavior: Bound
 
 import QtQuick
+import News.Kit
 import News.News
 
 Rectangle {
@@ -8,7 +9,7 @@ Rectangle {
 
     required property AtlasCenterNewsViewController controller
 
-    color: "#f4f5f7"
+    color: Colors.ground
 
     ColumnList {
         anchors.fill: parent

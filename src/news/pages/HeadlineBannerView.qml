@@ -50,8 +50,6 @@ Item {
             height: view.height
             address: record.hotSpotPhoto !== "" ? record.hotSpotPhoto : record.imageUrl
             objectName: "headline:" + record.newsTitle
-            Accessible.role: Accessible.Button
-            Accessible.name: record.newsTitle
 
             Rectangle {
                 anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
@@ -61,18 +59,18 @@ Item {
                     GradientStop { position: 1; color: "#b3000000" }
                 }
             }
-            Text {
+            PlainText {
                 anchors { left: parent.left; leftMargin: 12; bottom: parent.bottom; bottomMargin: 9 }
                 width: view.width - 36 - dots.width
                 text: page.record.newsTitle
-                textFormat: Text.PlainText
                 elide: Text.ElideRight
                 color: "white"
                 font { pixelSize: 15; bold: true }
             }
-            MouseArea {
+            Tappable {
                 anchors.fill: parent
-                onClicked: view.chosen(page.record)
+                Accessible.name: page.record.newsTitle
+                onTapped: view.chosen(page.record)
             }
         }
     }

@@ -15,10 +15,8 @@ Item {
     width: 320
     height: card.height + 10
     objectName: "news:" + record.title
-    Accessible.role: Accessible.Button
-    Accessible.name: record.title
 
-    Rectangle {
+    Tappable {
         id: card
 
         x: 10
@@ -26,14 +24,11 @@ Item {
         width: parent.width - 20
         height: texts.y + texts.height + 12
         radius: 4
-        color: touch.pressed ? "#eceef1" : "white"
+        color: "white"
+        pressedColor: Colors.pressed
+        Accessible.name: place.record.title
+        onTapped: place.tapped()
 
-        MouseArea {
-            id: touch
-
-            anchors.fill: parent
-            onClicked: place.tapped()
-        }
         Picture {
             id: picture
 
@@ -52,28 +47,26 @@ Item {
             width: parent.width - 24
             spacing: 6
 
-            Text {
+            PlainText {
                 width: parent.width
                 text: place.record.title
-                textFormat: Text.PlainText
                 wrapMode: Text.Wrap
                 maximumLineCount: 2
                 elide: Text.ElideRight
                 font { pixelSize: 16; bold: true }
-                color: place.record.read ? "#999999" : "#333333"
+                color: place.record.read ? Colors.faintText : Colors.text
             }
-            Text {
+            PlainText {
                 width: parent.width
                 visible: text !== ""
                 text: place.record.content
-                textFormat: Text.PlainText
                 wrapMode: Text.Wrap
                 maximumLineCount: 2
                 elide: Text.ElideRight
                 font.pixelSize: 13
                 lineHeight: 18
                 lineHeightMode: Text.FixedHeight
-                color: "#8a9099"
+                color: Colors.quietText
             }
             NewsMarks { record: place.record }
         }

@@ -3,18 +3,16 @@ import News.Kit
 import News.Core
 
 // One photo set on the wall: its first picture, how many there are, and the title.
-Rectangle {
+Tappable {
     id: tile
 
     required property newsRow record
     required property real pictureHeight
 
-    signal tapped
-
     radius: 4
-    color: touch.pressed ? "#eceef1" : "white"
+    color: "white"
+    pressedColor: Colors.pressed
     objectName: "news:" + record.title
-    Accessible.role: Accessible.Button
     Accessible.name: record.title
 
     Picture {
@@ -27,10 +25,10 @@ Rectangle {
             width: count.width + 14
             height: 18
             radius: 9
-            color: "#80000000"
+            color: Colors.shade
             visible: tile.record.picCount > 1
 
-            Text {
+            PlainText {
                 id: count
 
                 anchors.centerIn: parent
@@ -40,25 +38,18 @@ Rectangle {
             }
         }
     }
-    Text {
+    PlainText {
         x: 8
         y: tile.pictureHeight + 8
         width: parent.width - 16
         height: marks.y - y
         text: tile.record.title
-        textFormat: Text.PlainText
         wrapMode: Text.Wrap
         elide: Text.ElideRight
         lineHeight: 18
         lineHeightMode: Text.FixedHeight
         font.pixelSize: 13
-        color: tile.record.read ? "#999999" : "#333333"
+        color: tile.record.read ? Colors.faintText : Colors.text
     }
     NewsMarks { id: marks; x: 8; y: parent.height - 22; spacing: 5; showsKind: false; record: tile.record }
-    MouseArea {
-        id: touch
-
-        anchors.fill: parent
-        onClicked: tile.tapped()
-    }
 }

@@ -40,7 +40,7 @@ Rectangle {
             radius: 15
             color: "white"
 
-            Icon { x: 8; anchors.verticalCenter: parent.verticalCenter; size: 18; glyph: "search"; color: "#8a9099" }
+            Icon { x: 8; anchors.verticalCenter: parent.verticalCenter; size: 18; glyph: "search"; color: Colors.quietText }
             TextField {
                 id: field
 
@@ -51,8 +51,8 @@ Rectangle {
                 objectName: "search field"
                 text: view.controller.content
                 placeholderText: "搜索新闻"
-                placeholderTextColor: "#8a9099"
-                color: "#333333"
+                placeholderTextColor: Colors.quietText
+                color: Colors.text
                 font.pixelSize: 14
                 maximumLength: 100
                 inputMethodHints: Qt.ImhNoPredictiveText
@@ -66,28 +66,26 @@ Rectangle {
                 objectName: "clear"
                 glyph: "cancel"
                 size: 18
-                color: "#c3c8ce"
+                ink: Colors.faintSign
                 visible: field.text !== ""
                 onTapped: { field.clear(); field.forceActiveFocus(); }
             }
         }
-        Text {
+        Tappable {
             x: 264
             y: 20
             width: 56
             height: 44
-            text: "搜索"
-            color: "white"
-            font.pixelSize: 15
-            horizontalAlignment: Text.AlignHCenter
-            verticalAlignment: Text.AlignVCenter
-            opacity: touch.pressed ? 0.5 : 1
+            Accessible.name: "搜索"
+            onTapped: view.search()
 
-            MouseArea {
-                id: touch
-
+            PlainText {
                 anchors.fill: parent
-                onClicked: view.search()
+                text: "搜索"
+                color: "white"
+                font.pixelSize: 15
+                horizontalAlignment: Text.AlignHCenter
+                verticalAlignment: Text.AlignVCenter
             }
         }
     }

@@ -1,4 +1,5 @@
 import QtQuick
+import News.Kit
 import News.Core
 
 // The comment bar's face: the place line, and the strip with the field and its buttons.
@@ -32,19 +33,18 @@ Item {
         width: parent.width
         height: 20
         visible: y < 0
-        color: "#f8f8f8"
+        color: Colors.lightGround
 
         Behavior on y {
             NumberAnimation { duration: 250 }
         }
         NamedPicture { x: 5; y: 3.25; width: 13.5; height: 13.5; name: "InputText_location-ico" }
-        Text {
+        PlainText {
             x: 23.5
             width: parent.width - x - 8
             height: parent.height
             text: view.controller.locationView.text
-            textFormat: Text.PlainText
-            color: "#b4b4b4"
+            color: Colors.placeholder
             font.pixelSize: 9
             elide: Text.ElideRight
             verticalAlignment: Text.AlignVCenter
@@ -56,11 +56,11 @@ Item {
         y: view.controller.stripTop
         width: parent.width
         height: parent.height - y
-        color: "#fbfbfc"
+        color: Colors.bar
 
         // Nothing shows through under a bar that is on its way down.
         Rectangle { y: parent.height; width: parent.width; height: Math.max(0, -slide.y); color: parent.color }
-        Rectangle { width: parent.width; height: 0.5; color: "#d5d9de" }
+        Hairline { thickness: 0.5; color: Colors.outline }
 
         InputTextField {
             id: field
@@ -79,10 +79,10 @@ Item {
             objectName: "comment count"
             part: view.controller.commentBut
 
-            Text {
+            PlainText {
                 anchors { fill: parent; topMargin: 2; rightMargin: 6 }
                 text: count.title
-                color: "#3478f6"
+                color: Colors.link
                 font.pixelSize: 14
                 fontSizeMode: Text.HorizontalFit
                 minimumPixelSize: 9

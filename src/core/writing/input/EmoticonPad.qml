@@ -1,6 +1,7 @@
 pragma ComponentBehavior: Bound
 
 import QtQuick
+import News.Kit
 import News.Core
 
 // The emoticon board's face: pages of emoticons, a dot a page, and the keys below.
@@ -18,7 +19,7 @@ Rectangle {
     }
 
     objectName: "emoticon board"
-    color: "#f8f8f8"
+    color: Colors.lightGround
 
     Flickable {
         id: grid
@@ -55,40 +56,41 @@ Rectangle {
         Repeater {
             model: view.controller.pictures
 
-            delegate: Text {
+            delegate: Tappable {
                 id: face
 
                 required property string modelData
                 required property int index
                 readonly property int slot: index % 28
 
-                x: Math.floor(index / 28) * grid.width + slot % 7 * 44 + 6
-                y: Math.floor(slot / 7) * 44 + 8
-                width: 30
-                height: 30
-                text: modelData
-                font.pixelSize: 25
-                scale: touch.pressed ? 1.25 : 1
-                horizontalAlignment: Text.AlignHCenter
-                verticalAlignment: Text.AlignVCenter
+                x: Math.floor(index / 28) * grid.width + slot % 7 * 44 - 1
+                y: Math.floor(slot / 7) * 44 + 1
+                width: 44
+                height: 44
+                pressedOpacity: 1
+                Accessible.name: modelData
+                onTapped: view.controller.faceButton(index)
 
-                Behavior on scale {
-                    NumberAnimation { duration: 80 }
-                }
-                MouseArea {
-                    id: touch
+                PlainText {
+                    anchors { fill: parent; margins: 7 }
+                    text: face.modelData
+                    font.pixelSize: 25
+                    scale: face.pressed ? 1.25 : 1
+                    horizontalAlignment: Text.AlignHCenter
+                    verticalAlignment: Text.AlignVCenter
 
-                    anchors { fill: parent; margins: -7 }
-                    onClicked: view.controller.faceButton(face.index)
+                    Behavior on scale {
+                        NumberAnimation { duration: 80 }
+                    }
                 }
             }
         }
     }
-    Text {
+    PlainText {
         anchors.centerIn: grid
         visible: view.controller.pictures.length === 0
         text: "还没有用过的表情"
-        color: "#8a9099"
+        color: Colors.quietText
         font.pixelSize: 13
     }
     Row {
@@ -99,7 +101,7 @@ Rectangle {
         Repeater {
             model: view.controller.pageCount
 
-            delegate: Item {
+            delegate: Tappable {
                 id: dot
 
                 required property int index
@@ -107,6 +109,7 @@ Rectangle {
                 objectName: "emoticon page " + (index + 1)
                 width: 14
                 height: 20
+                onTapped: turn.toPage(index)
 
                 Rectangle {
                     anchors.centerIn: parent
@@ -114,10 +117,6 @@ Rectangle {
                     height: 4.5
                     radius: 2.25
                     color: dot.index === grid.page ? "#e6bf06" : "#948f8f"
-                }
-                MouseArea {
-                    anchors.fill: parent
-                    onClicked: turn.toPage(dot.index)
                 }
             }
         }

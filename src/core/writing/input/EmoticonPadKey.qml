@@ -2,37 +2,33 @@ import QtQuick
 import News.Kit
 
 // One key below the emoticons: a set of them, or the delete key.
-Rectangle {
+Tappable {
     id: tab
 
     property string glyph
     property string picture
     property bool chosen
 
-    signal tapped
-
     height: 29
-    color: chosen || touch.pressed ? "#d2d2d2" : "transparent"
-    border { width: 0.6; color: "#c8c8c8" }
-    Accessible.role: Accessible.Button
-    Accessible.name: objectName
+    color: chosen ? pressedColor : "transparent"
+    pressedColor: "#d2d2d2"
+    pressedOpacity: 1
 
+    Rectangle {
+        anchors.fill: parent
+        color: "transparent"
+        border { width: 0.6; color: Colors.strongLine }
+    }
     Icon {
         anchors.centerIn: parent
         visible: tab.glyph !== ""
         glyph: tab.glyph
         size: 20
-        color: "#6d7682"
+        color: Colors.softText
     }
-    Text {
+    PlainText {
         anchors.centerIn: parent
         text: tab.picture
         font.pixelSize: 18
-    }
-    MouseArea {
-        id: touch
-
-        anchors.fill: parent
-        onClicked: tab.tapped()
     }
 }

@@ -1,8 +1,9 @@
 import QtQuick
+import News.Kit
 import News.Core
 
 // A picture button of the comment bar.
-Item {
+Tappable {
     id: button
 
     required property InputBarPart part
@@ -16,8 +17,7 @@ Item {
     width: part.frame.width
     height: part.frame.height
     visible: !part.hidden
-    Accessible.role: Accessible.Button
-    Accessible.name: objectName
+    onTapped: part.press()
 
     NamedPicture {
         x: button.pictureX
@@ -25,12 +25,5 @@ Item {
         width: button.pictureSize
         height: button.pictureSize
         name: button.picture
-        opacity: touch.pressed ? 0.5 : 1
-    }
-    MouseArea {
-        id: touch
-
-        anchors.fill: parent
-        onClicked: button.part.press()
     }
 }

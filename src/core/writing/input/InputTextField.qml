@@ -20,7 +20,7 @@ Rectangle {
 
     color: "white"
     radius: 5
-    border { width: 1; color: input.activeFocus ? "#a9c3e6" : "#d5d9de" }
+    border { width: 1; color: input.activeFocus ? "#a9c3e6" : Colors.outline }
 
     Flickable {
         id: scrolled
@@ -57,19 +57,19 @@ Rectangle {
             selectByMouse: true
             selectionColor: "#b9d4f5"
             selectedTextColor: color
-            color: "#333333"
+            color: Colors.text
             InputView.screen: field.inputView
             onTextChanged: field.edited(text, cursorPosition, preeditText)
             onPreeditTextChanged: field.edited(text, cursorPosition, preeditText)
             onCursorRectangleChanged: scrolled.follow(cursorRectangle)
 
-            Text {
+            PlainText {
                 objectName: "placeholder"
                 x: 11
                 height: 28
                 visible: input.length === 0 && input.preeditText === ""
                 text: "我也来评评"
-                color: "#b4b4b4"
+                color: Colors.placeholder
                 font: input.font
                 verticalAlignment: Text.AlignVCenter
             }
