@@ -26,6 +26,10 @@ inline std::unique_ptr<QGuiApplication> softwareApplication(int &argc, char **ar
     return application;
 }
 
+// Notes when a page has painted its text, by the page's own clock of paints, and tells it through its title.
+inline const QString paintWatch =
+    u"<script>new PerformanceObserver(() => document.title = 'painted').observe({type: 'paint', buffered: true})</script>"_s;
+
 // The middle of several runs, in milliseconds.
 inline double median(int runs, const std::function<void()> &work)
 {

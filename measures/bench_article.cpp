@@ -29,10 +29,6 @@ void waitUntil(const std::function<bool()> &isTrue)
     }
 }
 
-// Notes when a page has painted its text, by the page's own clock of paints, and tells it through its title.
-const QString paintWatch =
-    u"<script>new PerformanceObserver(() => document.title = 'painted').observe({type: 'paint', buffered: true})</script>"_s;
-
 double untilPainted(WebPage *page, const std::function<void()> &action)
 {
     waitUntil([&] { return page->title() != u"painted" && !page->isLoading(); });
@@ -87,7 +83,7 @@ bool paintingKeepsUp(Story &phone)
     goBack(phone);
     QThreadPool::globalInstance()->waitForDone();
     NewsDetail stored = DatabaseOperation::getNewsDetailWithNewsId(found("望潮大桥今晨通车").first().newsId);
-    stored.contentSourse += paintWatch;
+    stored.contentSourse += Measure::paintWatch;
     DatabaseOperation::newInsertNewsDetail(stored);
 
     // By turns, so that both meet the same load of the machine; as sums, for paints come in whole frames.

@@ -1,32 +1,25 @@
-// How fast the app starts with a full list, what it holds then, and how fast a page of items is read.
-#include "EmptyWindow.h"
+// How fast the real app starts with a full list, what it holds then, how fast its first article opens, and
+// how fast a page of items is read. `bench_start PROGRAM` starts another build of the app, for comparing.
 #include "Measure.h"
+#include "StoredList.h"
 
-#include <QGuiApplication>
 #include <QJsonArray>
 #include <QJsonDocument>
 #include <QJsonObject>
 #include <QProcess>
-#include <QQuickItem>
-#include <QQuickView>
 #include <QTemporaryDir>
-#include <app/AppDelegate.h>
-#include <app/Wiring.h>
 #include <core/database/DatabaseOperation.h>
 #include <core/files/FileManagement.h>
-#include <kit/AppSetup.h>
-#include <kit/storage/Secrets.h>
-#include <session/Endpoints.h>
+#include <core/service/BSAPIResponse.h>
 
 namespace {
 
-constexpr int storedItems = 2'000;
-constexpr quint16 closedPort = 9;
+constexpr int runs = 15;
 
 QJsonObject item(int number)
 {
     return {{"NewsId", QString::number(number)},
-            {"Title", u"第%1条：老街的灯光重新亮了起来"_s.arg(number)},
+            {"Title", StoredList::title(number)},
             {"Content", u"修缮工程今天完成，街坊们在灯下吃了第一顿晚饭。"_s},
             {"CreatedDate", u"/Date(%1+0800)/"_s.arg(1'700'000'000'000 + number * 60'000LL)},
             {"ModifiedOn", u"/Date(%1+0800)/"_s.arg(1'700'000'000'000 + number * 60'000LL)},
@@ -43,7 +36,7 @@ void storeNews()
     FileManagement::copyResourceFileToCachesDirectory("ZenvorNews.db");
     DatabaseOperation::executeSQLDBUpdate();
     QList<News> items;
-    for (int number = 0; number < storedItems; ++number) items.append(News(item(number)));
+    for (int number = 0; number < StoredList::count; ++number) items.append(News(item(number)));
     Part first;
     first.partId = "1";
     first.partName = "今日";
@@ -56,76 +49,62 @@ void storeNews()
     DatabaseOperation::insertParts({column}, first.partId);
 }
 
-// The thing with this text, when a person can see it.
-QQuickItem *shown(QQuickItem *item, const QString &text)
+void storeArticle()
 {
-    if (!item->isVisible() || item->opacity() == 0) return nullptr;
-    if (item->property("text") == text) return item;
-    for (QQuickItem *child : item->childItems())
-        if (QQuickItem *found = shown(child, text)) return found;
-    return nullptr;
+    const QString text = u"<p>修缮工程今天完成，街坊们在灯下吃了第一顿晚饭。</p>"_s.repeated(40);
+    DatabaseOperation::newInsertNewsDetail(
+        NewsDetail(QJsonObject{{"NewsId", QString::number(StoredList::newest)},
+                               {"ContentSourse", "<!DOCTYPE html>" + text + Measure::paintWatch}}));
 }
 
-// The newest item stands in the window, in a list that has them all.
-bool showsStoredList(const QQuickWindow &window)
-{
-    const QQuickItem *thing = shown(window.contentItem(), item(storedItems - 1).value("Title").toString());
-    if (!thing || !window.contentItem()->contains(thing->mapToScene({0, 0}))) return false;
-    while (thing && !thing->inherits("QQuickListView")) thing = thing->parentItem();
-    return thing && thing->property("count").toInt() >= storedItems;
-}
+QString beside(const QString &file) { return QCoreApplication::applicationDirPath() + u'/' + file; }
 
-// The app in a process of its own, without a platform. Ends with its first frame, which shows the launch
-// image, or with the first that has the list in it.
-int showApp(int argc, char **argv, bool untilList)
+// One run of a program that tells numbers, a line each, and then ends.
+class Run
 {
-    AppSetup::beforeApplication();
-    QGuiApplication application(argc, argv);
-    AppSetup::afterApplication();
-    Secrets::instance().useKeyFileOnly();
-    Endpoints::setLocalPorts(closedPort, closedPort);
-    wireModules();
-    AppDelegate app;
-    app.didFinishLaunching();
-    const std::unique_ptr<QQuickView> view(app.window()->makeView());
-    bool hasList = false;
-    QObject::connect(view.get(), &QQuickWindow::afterAnimating, [&] { hasList = showsStoredList(*view); });
-    QObject::connect(view.get(), &QQuickWindow::frameSwapped, &application, [&] {
-        if (untilList && !hasList) return;
-        std::printf("frame %.0f\n", Measure::memory());
-        std::fflush(stdout);
-        std::_Exit(0);
-    });
-    view->show();
-    app.window()->makeKeyAndVisible();
-    return QGuiApplication::exec();
-}
+public:
+    Run(const QString &program, const QStringList &arguments = {}, const QStringList &settings = {})
+    {
+        m_process.setProcessChannelMode(QProcess::ForwardedErrorChannel);
+        m_process.setEnvironment(QProcess::systemEnvironment() + settings);
+        m_timer.start();
+        m_process.start(program, arguments);
+    }
+    ~Run() { m_process.waitForFinished(); }
 
-// The same program with all its libraries, the web engine among them, and nothing in its window.
-int showNothing(int argc, char **argv)
-{
-    AppSetup::beforeApplication();
-    return EmptyWindow::show(argc, argv);
-}
+    double next()
+    {
+        while (!m_process.canReadLine())
+            if (!m_process.waitForReadyRead()) qFatal("%s tells nothing", qPrintable(m_process.program()));
+        return m_process.readLine().trimmed().toDouble();
+    }
+    double milliseconds() const { return double(m_timer.nsecsElapsed()) / 1e6; }
 
-struct Start
-{
-    double time;   // milliseconds from the start of the process to the frame
-    double memory; // then, in MB
+private:
+    QProcess m_process;
+    QElapsedTimer m_timer;
 };
 
-Start start(const QString &program, const QStringList &arguments = {})
+// The app without a platform, under its watcher.
+Run watched(const QString &app, const QStringList &settings = {})
 {
-    QProcess process;
-    process.setProcessChannelMode(QProcess::ForwardedErrorChannel);
-    QElapsedTimer timer;
-    timer.start();
-    process.start(program, arguments);
-    if (!process.waitForReadyRead(20'000)) qFatal("%s never shows its frame", qPrintable(program));
-    const double time = double(timer.nsecsElapsed()) / 1e6;
-    const double memory = process.readAllStandardOutput().mid(6).trimmed().toDouble();
-    process.waitForFinished();
-    return {time, memory};
+    return {app,
+            {"--platform-port", "9", "--push-port", "9"},
+            settings + QStringList{"LD_PRELOAD=" + beside("libstart_watcher.so")}};
+}
+
+double emptyWindow()
+{
+    Run run(beside("empty_window"));
+    run.next();
+    return run.milliseconds();
+}
+
+double firstArticle(const QString &app)
+{
+    Run run = watched(app, {StoredList::articleWanted + u"=1"_s});
+    run.next();
+    return run.next();
 }
 
 double middle(std::vector<double> values)
@@ -134,28 +113,22 @@ double middle(std::vector<double> values)
     return values[values.size() / 2];
 }
 
-bool startKeepsUp()
+bool startKeepsUp(const QString &app)
 {
-    constexpr int runs = 9;
-    constexpr double limit = 2.5;
-    const QString program = QCoreApplication::applicationFilePath();
-    std::vector<double> bare, empty, first, list, memories;
-    for (int run = 0; run < runs; ++run) {
-        bare.push_back(start(QCoreApplication::applicationDirPath() + "/empty_window").time);
-        empty.push_back(start(program, {"nothing"}).time);
-        first.push_back(start(program, {"first"}).time);
-        const Start withList = start(program, {"list"});
-        list.push_back(withList.time);
-        memories.push_back(withList.memory);
+    std::vector<double> empty, list, memories, article;
+    for (int turn = 0; turn < runs; ++turn) {
+        empty.push_back(emptyWindow());
+        Run run = watched(app);
+        memories.push_back(run.next());
+        list.push_back(run.milliseconds());
     }
-    const bool quick =
-        Measure::keeps("2,000 stored items: the first frame, against this program's empty window",
-                       middle(first) / middle(empty), limit);
-    Measure::tells("  against a program that links Qt Quick only", middle(first) / middle(bare));
-    Measure::tells("the first frame with their list, against this program's empty window",
-                   middle(list) / middle(empty));
-    Measure::tells("  against a program that links Qt Quick only", middle(list) / middle(bare));
-    return Measure::keeps("memory when the list stands", middle(memories), 120, "MB") && quick;
+    for (int turn = 0; turn < runs; ++turn) article.push_back(firstArticle(app));
+    const bool quick = Measure::keeps("the first frame with 2,000 stored items, against Qt Quick alone",
+                                      middle(list) / middle(empty), 3.5);
+    Measure::tells("  the very first time, when the screens are compiled", list.front() / middle(empty));
+    Measure::tells("the first article, tapped a second later, against Qt Quick's start",
+                   middle(article) / middle(empty));
+    return Measure::keeps("memory when the list stands", middle(memories), 80, "MB") && quick;
 }
 
 bool readingKeepsUp()
@@ -178,13 +151,15 @@ bool readingKeepsUp()
 
 int main(int argc, char **argv)
 {
-    const QByteArray until = argc > 1 ? argv[1] : "";
-    if (until == "nothing") return showNothing(argc, argv);
-    if (!until.isEmpty()) return showApp(argc, argv, until == "list");
     const QTemporaryDir home;
     qputenv("ZENVORNEWS_HOME", home.path().toUtf8());
+    qputenv("QML_DISK_CACHE_PATH", home.filePath("qml").toUtf8());
+    qputenv("DBUS_SESSION_BUS_ADDRESS", "disabled:"); // the developer's key store is left alone
+    qputenv("QT_QPA_PLATFORM", "offscreen");
+    qputenv("QT_QUICK_BACKEND", "software");
     const QCoreApplication application(argc, argv);
     storeNews();
+    storeArticle();
     const bool reading = readingKeepsUp();
-    return startKeepsUp() && reading ? 0 : 1;
+    return startKeepsUp(application.arguments().value(1, beside("../app/zenvornews"))) && reading ? 0 : 1;
 }
