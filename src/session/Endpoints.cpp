@@ -1,7 +1,10 @@
 #include "Endpoints.h"
 
+#include "ServiceLibrary.h"
+
 #include <QHash>
 #include <QMutex>
+#include <algorithm>
 #include <kit/storage/Bundle.h>
 
 namespace {
@@ -23,10 +26,9 @@ QVariantMap withLocalPorts(QVariantMap list)
     return list;
 }
 
-QString environment()
+QString general(const QString &key)
 {
-    const QVariantMap endpoints = Endpoints::propertyList(u"ipFile.plist"_s);
-    return endpoints.value(u"api_environment"_s).toString();
+    return Endpoints::propertyList(u"ipFile.plist"_s).value(key).toString();
 }
 
 bool namesWebHost(const QString &key)
@@ -34,15 +36,14 @@ bool namesWebHost(const QString &key)
     return key != u"api_header" && key != u"api_environment" && key != u"CONADDRESS" && key != u"CONPORT";
 }
 
-// Values begin with a host; a path may follow.
-bool holdsHost(const QVariantMap &list, const QString &authority)
+// Values begin with a host, and a path may follow.
+bool holdsHost(const ServiceLibrary &library, const QString &authority)
 {
-    const QString prefix = environment();
-    for (auto entry = list.cbegin(); entry != list.cend(); ++entry) {
-        const QString host = prefix + entry->toString().section(u'/', 0, 0);
-        if (namesWebHost(entry.key()) && host.compare(authority, Qt::CaseInsensitive) == 0) return true;
-    }
-    return false;
+    const QVariantMap list = library.getConfigInfo();
+    return std::any_of(list.keyBegin(), list.keyEnd(), [&](const QString &key) {
+        const QString place = library.getURLAddressByKey(key).section(u"://"_s, 1);
+        return namesWebHost(key) && place.section(u'/', 0, 0).compare(authority, Qt::CaseInsensitive) == 0;
+    });
 }
 
 } // namespace
@@ -64,6 +65,16 @@ QVariantMap propertyList(const QString &name)
     return lists.value(name);
 }
 
+void replaceList(const QString &name, const QVariantMap &values)
+{
+    const QMutexLocker lock(&listsLock);
+    lists.insert(name, withLocalPorts(values));
+}
+
+QString environment() { return general(u"api_environment"_s); }
+
+QString address(const QString &hostAndPath) { return general(u"api_header"_s) + environment() + hostAndPath; }
+
 QString host(const QString &service)
 {
     return environment() + propertyList(u"hostFile.plist"_s).value(service).toString();
@@ -76,10 +87,9 @@ bool isPlatform(const QUrl &address)
     if (address.scheme() != u"http" && address.scheme() != u"https") return false;
     const QString authority = address.authority();
     if (authority.isEmpty()) return false;
-    for (const char *name :
-         {"hostFile.plist", "ipFile.plist", "LoginAndRegisterResources.bundle/config-zvqtn.plist"})
-        if (holdsHost(propertyList(QLatin1String(name)), authority)) return true;
-    return false;
+    const auto holds = [&](const ServiceLibrary &library) { return holdsHost(library, authority); };
+    return holds({"hostFile.plist"_L1}) || holds({"ipFile.plist"_L1}) ||
+           std::ranges::any_of(ServiceLibraries::all, holds);
 }
 
 } // namespace Endpoints

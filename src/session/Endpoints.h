@@ -2,6 +2,7 @@
 
 #include <QString>
 #include <QUrl>
+#include <QVariantMap>
 
 // Where the platform's services are. All names come from property lists, so that another platform is a matter
 // of other values there.
@@ -11,10 +12,15 @@ namespace Endpoints {
 QString host(const QString &service);
 // "http://" and the host.
 QString base(const QString &service);
+// What stands before every host's name in this deployment, and a whole address with it.
+QString environment();
+QString address(const QString &hostAndPath);
 
 // Every property list that holds hosts is read here: it puts in the ports of the local platform.
 QVariantMap propertyList(const QString &name);
 void setLocalPorts(quint16 services, quint16 push = 0);
+// Tests put other values in the place of a list, until the ports are set again.
+void replaceList(const QString &name, const QVariantMap &values);
 
 // Whether the session credential may travel to this address: only to hosts that the configuration names.
 bool isPlatform(const QUrl &address);

@@ -1,6 +1,7 @@
 #include "FileUtil.h"
 
 #include "Endpoints.h"
+#include "ServiceLibrary.h"
 
 #include <QMutex>
 #include <kit/storage/Bundle.h>
@@ -53,7 +54,7 @@ bool sealPlainSecrets(QVariantMap &record, const QVariantMap &changes)
 
 namespace FileUtil {
 
-QVariantMap getConfigInfo() { return Endpoints::propertyList(resources + u"config-zvqtn.plist"_s); }
+QVariantMap getConfigInfo() { return ServiceLibraries::login.getConfigInfo(); }
 
 QString getPlaceHolderTextByKey(const QString &key)
 {
@@ -63,12 +64,9 @@ QString getPlaceHolderTextByKey(const QString &key)
 
 QString getURLAddressByKey(const QString &key)
 {
-    const QVariantMap configuration = getConfigInfo();
-    if (configuration.isEmpty() || key == u"CONPORT") return u""_s;
-    const QVariantMap endpoints = Endpoints::propertyList(u"ipFile.plist"_s);
-    const QString environment = endpoints.value(u"api_environment"_s).toString();
-    const QString place = environment + configuration.value(key).toString();
-    return key == u"CONADDRESS" ? place : endpoints.value(u"api_header"_s).toString() + place;
+    if (getConfigInfo().isEmpty() || key == u"CONPORT") return u""_s;
+    const QString value = ServiceLibraries::login.getURLString(key);
+    return key == u"CONADDRESS" ? Endpoints::environment() + value : Endpoints::address(value);
 }
 
 QVariantMap getUserInfoDic()
