@@ -116,13 +116,11 @@ void AppDelegate::observeEvents()
 
 void AppDelegate::registerAppkey()
 {
-    const QVariantMap type = Bundle::info(u"CFBundleURLTypes"_s).toList().value(0).toMap();
-    const QVariantList schemes = type.value(u"CFBundleURLSchemes"_s).toList();
-    if (schemes.size() < 3) return;
-    const QString weibo = schemes[1].toString();
-    const bool configured = !weibo.startsWith(u"WB_"_s);
-    Doors::pass(SharingDoors::open().registerShareKeys, schemes[0].toString(),
-                configured ? weibo.mid(2) : weibo);
+    const auto schemes = ShareTargets::schemes();
+    if (!schemes) return;
+    const QString weibo = schemes->weibo;
+    const bool configured = ShareTargets::isHaveLegalAppkey(ShareType::Weibo);
+    Doors::pass(SharingDoors::open().registerShareKeys, schemes->weChat, configured ? weibo.mid(2) : weibo);
 }
 
 void AppDelegate::installDatabase()

@@ -6,8 +6,8 @@
 #include <core/state/AppContext.h>
 #include <core/state/Notifications.h>
 #include <core/state/UserControl.h>
+#include <core/widgets/OtherApp.h>
 #include <frame/homes/HomeLayout.h>
-#include <frame/menu/OtherApp.h>
 #include <frame/menu/ZVMenuCommonViewController.h>
 #include <frame/menu/ZVMenuCustormViewController.h>
 #include <kit/NotificationCenter.h>

@@ -10,6 +10,7 @@
 #include <core/doors/ReadingDoors.h>
 #include <core/reading/AudioNews.h>
 #include <frame/launch/CGlodalManager.h>
+#include <frame/menu/ZVMenuCommonViewController.h>
 #include <frame/menu/ZVMenuConfiguration.h>
 #include <news/pager/CenterViewController.h>
 #include <news/search/SearchViewController.h>
@@ -61,6 +62,9 @@ void wireAccount()
         AccountScreens::instance().customReturnBtn({});
         AccountScreens::instance().showAccountManageView(over);
     };
+    AccountDoors::open().loginWithBack = [](ViewController *over, std::function<void()> back) {
+        AccountScreens::instance().showLoginView(over, std::move(back));
+    };
     AccountDoors::open().bindPhone = [](ViewController *over) {
         AccountScreens::instance().showPhoneAccountBindView(over, PhoneAccountBindViewController::ForModule);
     };
@@ -77,6 +81,10 @@ void wireFrame()
     FrameDoors::open().hideMainMenu = [](bool hidden) {
         ZVMenuConfiguration::sharedZVMenuConfiguration()->showOrHiddenMenuView(hidden ? 1 : 0);
     };
+    FrameDoors::open().hideMorePoint = [] {
+        ZVMenuConfiguration::sharedZVMenuConfiguration()->showorHiddenMoreAlertPoint(true);
+    };
+    FrameDoors::open().restoreMainMenu = ZVMenuCommonViewController::restoreMainMenu;
     AudioNews::setBarMaker([] { return CGlodalManager::SharedObj()->createAudioPlayerView(); });
 }
 

@@ -25,6 +25,17 @@ void AccountScreens::showAccountManageView(ViewController *superView)
         showLoginViewUPView(superView);
 }
 
+void AccountScreens::showLoginView(ViewController *superView, std::function<void()> left)
+{
+    customReturnBtn([this, left = std::move(left)]() mutable {
+        const auto tell = std::exchange(left, nullptr); // once, and it may well ask for the form again
+        m_login->back();
+        if (tell) tell();
+    });
+    showAccountManageView(superView);
+    customReturnBtn({});
+}
+
 void AccountScreens::showLoginViewUPView(ViewController *superView)
 {
     if (!m_login) m_login = new LoginViewController(this);

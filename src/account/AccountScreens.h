@@ -19,6 +19,8 @@ public:
     // "My account" for those who are logged in, the login form for all others.
     void showAccountManageView(ViewController *superView);
     void showLoginView(ViewController *superView) { showAccountManageView(superView); }
+    // The same; the back button closes the login form and then tells the caller.
+    void showLoginView(ViewController *superView, std::function<void()> left);
     void showLoginViewUPView(ViewController *superView);
     void showAccountSecurityView(ViewController *superView);
     // The flag counts when the screen is made: 1 for modules that need a phone number before they go on.

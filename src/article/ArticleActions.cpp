@@ -145,7 +145,7 @@ void Article::clickedCheckAuthor(const Author &author)
 void Article::clickShareBtn()
 {
     textViewRemoveSettingView();
-    Doors::knock(SharingDoors::open().share, m_reading.news, this);
+    Doors::knock(SharingDoors::open().share, m_reading.news, SharedKind::Article, this);
 }
 
 void Article::sendMessageWithString(const QString &text)

@@ -159,7 +159,7 @@ private:
         };
         AccountDoors::open().accountManage = [this](ViewController *) { calls << "login"; };
         FrameDoors::open().backToHome = [this] { calls << "home"; };
-        SharingDoors::open().share = [this](const News &news, ViewController *) {
+        SharingDoors::open().share = [this](const News &news, SharedKind, ViewController *) {
             calls << "share " + news.newsId;
         };
         ReadingDoors::open().tagSearch = [](const QString &tag) { return Doors::notice("tag " + tag); };

@@ -3,8 +3,8 @@
 
 #include <QAbstractItemModelTester>
 #include <QTemporaryDir>
+#include <core/widgets/OtherApp.h>
 #include <frame/launch/CGlodalManager.h>
-#include <frame/menu/OtherApp.h>
 #include <frame/menu/ZVMenuConfiguration.h>
 #include <kit/device/OutsideApps.h>
 #include <kit/screens/NavigationController.h>

@@ -1,9 +1,11 @@
 #include "NewsStand.h"
 #include "TestMain.h"
 
+#include <QSignalSpy>
 #include <core/doors/AccountDoors.h>
 #include <core/state/Notifications.h>
 #include <kit/NotificationCenter.h>
+#include <kit/network/Reachability.h>
 #include <news/links/AdsViewController.h>
 #include <news/links/WebColumnViewController.h>
 
@@ -40,6 +42,7 @@ private Q_SLOTS:
     void barsFollowTheReader();
     void barsStayAwayAllTheWayDown();
     void webPageWithBarLeavesWhenItIsDone();
+    void whatFailedLoadsWhenTheNetworkReturns();
 };
 
 void TestPager::lateAnswersAreKeptForTheirOwnColumn()
@@ -249,6 +252,29 @@ void TestPager::webPageWithBarLeavesWhenItIsDone()
     QVERIFY(!phone.item("page back")->property("enabled").toBool());
     QVERIFY(phone.tap("完成"));
     QTRY_VERIFY(!ads);
+}
+
+void TestPager::whatFailedLoadsWhenTheNetworkReturns()
+{
+    NewsStand stand;
+    const auto networkIs = [&](bool there) {
+        const quint16 port = stand->port();
+        there ? void(stand->listen(port)) : stand->close();
+        Reachability::instance().renew(Endpoints::host("net"), this, [](bool) {});
+        return Phone::waitFor([&] { return APIRequest::isReachable() == there; });
+    };
+    QVERIFY(networkIs(false));
+    QVERIFY(!stand.show("today"));
+    QVERIFY(networkIs(true));
+    QVERIFY(Phone::waitFor([&] { return stand.page() && !titles(stand.page()).isEmpty(); }) &&
+            stand.isQuiet());
+
+    QVERIFY(networkIs(false));
+    stand.pager->setCurIndex(1);
+    QVERIFY(stand.isQuiet() && stand.page()->tableView()->hasFailed());
+    QSignalSpy refreshed(stand.page(), &ColumnPage::refreshed);
+    QVERIFY(networkIs(true));
+    QVERIFY(Phone::waitFor([&] { return refreshed.count() == 1; }));
 }
 
 NEWS_TEST(TestPager)

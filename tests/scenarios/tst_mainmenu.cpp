@@ -1,8 +1,10 @@
 #include "HomeStory.h"
 #include "TestMain.h"
 
+#include <core/doors/AccountDoors.h>
 #include <core/doors/ChatDoors.h>
 #include <core/doors/CoinDoors.h>
+#include <core/doors/FrameDoors.h>
 #include <core/doors/ProfileDoors.h>
 #include <core/doors/SquareDoors.h>
 #include <core/state/AppContext.h>
@@ -63,13 +65,16 @@ private Q_SLOTS:
     void withoutAMenuTheTabsShow();
     void noticeOverTheWindowGoesAway();
     void searchTakesKeysAtOnceAndAfterATripThroughTheMenu();
+    void modulesLeadBackThroughTheDoors();
 };
 
 void TestMainMenu::barEntriesBecomeTheRoot()
 {
     Story phone;
     ChatDoors::open().chat = nullptr;
-    SquareDoors::open().square = [] { return Doors::notice("the module's own screen"); };
+    SquareDoors::open().square = [](const QString &, MenuLevel) {
+        return Doors::notice("the module's own screen");
+    };
     QVERIFY(startsAtHome(phone));
     ZVMenuConfiguration *menu = ZVMenuConfiguration::sharedZVMenuConfiguration();
     menu->showorHiddenChatYellowPoint(false);
@@ -171,7 +176,7 @@ void TestMainMenu::contributionNeedsNetworkAndAccount()
 void TestMainMenu::lotteryOfTheBarWaitsForTheLogin()
 {
     Story phone;
-    CoinDoors::open().lottery = [] { return Doors::notice("the lottery"); };
+    CoinDoors::open().lottery = [](LotteryLevel, const auto &) { return Doors::notice("the lottery"); };
     useMenu({{{"type", 10}, {"title", "抽奖"}}});
     QVERIFY(startsAtHome(phone));
     QVERIFY(phone->tap("menu:抽奖"));
@@ -303,6 +308,35 @@ void TestMainMenu::searchTakesKeysAtOnceAndAfterATripThroughTheMenu()
         QVERIFY(phone->sees("7"));
         QVERIFY(phone->tap("back") && phone->tap("menu:我的") && phone->tap("menu:首页"));
     }
+}
+
+void TestMainMenu::modulesLeadBackThroughTheDoors()
+{
+    Story phone;
+    QVERIFY(startsAtHome(phone));
+    ZVMenuConfiguration::sharedZVMenuConfiguration()->showorHiddenMoreAlertPoint(false);
+    QVERIFY(phone->sees("point:我的"));
+    FrameDoors::open().hideMorePoint();
+    QVERIFY(phone->losesSight("point:我的"));
+
+    int left = 0;
+    AccountDoors::open().loginWithBack(nullptr, [&] { ++left; });
+    QVERIFY(phone->holds("login button") && phone->tap("back") && phone->losesSight("login button"));
+    QCOMPARE(left, 1);
+    AccountDoors::open().login(nullptr);
+    QVERIFY(phone->holds("login button") && phone->tap("back") && phone->losesSight("login button"));
+    AccountDoors::open().loginWithBack(nullptr, [&] { ++left; });
+    QVERIFY(logsIn(phone));
+    QCOMPARE(left, 1);
+
+    ProfileDoors::open().contribute = [](ContributionLevel level, const QString &title, const QString &) {
+        return Doors::notice(title + QString::number(int(level)));
+    };
+    QVERIFY(phone->tap("menu:更多") && phone->tap("menu:我要投稿"));
+    QVERIFY(phone->sees("我要投稿1") && phone->losesSight("menu:首页"));
+    FrameDoors::open().restoreMainMenu();
+    QVERIFY(phone->sees("menu:我要投稿") && phone->tap("menu:首页"));
+    QVERIFY(phone->sees(homeHeadline));
 }
 
 NEWS_TEST(TestMainMenu)

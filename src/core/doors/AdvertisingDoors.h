@@ -2,17 +2,31 @@
 
 #include "Doors.h"
 
+#include <QColor>
 #include <core/records/AdNews.h>
 
-// Advertisements and their pages.
+// Advertisements and their pages. A place is "1" (headline), "22" (stream) or "23" (whole column).
 struct AdvertisingDoors : DoorsOf<AdvertisingDoors>
 {
-    // Advertisements for a place ("1" headline, "22" stream, "23" whole column); one view for the end of an
-    // article.
+    // At the start of the app, in this order; the advertisement not when the launch login has used up its
+    // time.
+    std::function<void()> showRedEnvelopeOrLuckyView;
+    std::function<void()> showStartAdvertisement;
+
+    // The offers for a place. A fetch that fails does not answer.
     std::function<void(const QString &place, QObject *context, std::function<void(const QList<AdNews> &)>)>
         advertisements;
+    // One view for the end of an article.
     std::function<void(QObject *context, std::function<void(ViewController *)>)> articleAdvertisement;
+    // The reader has seen it: reports that.
+    std::function<void(const QString &place, const QString &id)> advertisementShown;
+    // The reader has tapped it: reports that and opens its page.
+    std::function<void(const QString &place, const AdNews &)> openAdvertisement;
+    // The screen that presents the advertisements' pages from now on.
+    std::function<void(ViewController *screen)> advertisementPresenter;
 
-    std::function<void()> showRedEnvelopeOrLuckyView;
-    std::function<void()> showStartAdvertisement; // not when the launch login has used up its time
+    // Each lays its page over the window, in a navigation of its own. No click is reported.
+    std::function<void(const QString &address, const QString &title, const QColor &)> landingPage;
+    // The red envelopes, for the message that announced one.
+    std::function<void(const QString &messageId, const QColor &)> wallet;
 };

@@ -11,6 +11,12 @@ enum class Origin {
     Search = 3,     // pushed by the search
 };
 
+// Where the entry stands that has opened a screen of the main menu.
+enum class MenuLevel {
+    Bar = 0,  // the screen is the window's root, and the bar lies on it
+    List = 1, // behind "more": the screen lies over the window and leaves with Notifications::backView
+};
+
 // Where one module opens a screen or uses a service of another. The doors of a theme stand in a header of
 // their own and are filled in by the app; one that nobody filled is silent, or leads to a notice that says
 // so.

@@ -2,10 +2,26 @@
 
 #include "Doors.h"
 
+#include <QColor>
+#include <QVariantMap>
+
 enum class TradePassword { Set, Change, Questions, CustomerService };
 
 // The payment desk and the trade password.
 struct PaymentDoors : DoorsOf<PaymentDoors>
 {
+    // Pushes the desk's screens on the navigation. `paid` tells how the payment ended, unless the context is
+    // gone; a payment that is given up before the desk has acted does not end.
+    using Payment = std::function<void(const QVariantMap &dictionary, NavigationController *, const QColor &,
+                                       QObject *context, std::function<void(bool paid)> paid)>;
+
+    // Dictionary: "UserID", "amountMoney", "payee", "payId", "payorInfoDefault", "outTradeId", "notifyUrl",
+    // "AppId".
+    Payment payWithCoins;
+    // Dictionary: "outTradeId", "payeeId", "money", "subject", "appId", "notifyUrl".
+    Payment payOnline;
+    // Slides in over "my account".
     std::function<void(TradePassword, ViewController *over)> tradePassword;
+    // The screen on which somebody who cashes out sets a first trade password; it pops itself afterwards.
+    std::function<ViewController *(const QColor &)> firstTradePassword;
 };

@@ -20,10 +20,28 @@ public:
     virtual ~OwnCommentsScreen() = default;
 };
 
+// From where the page for contributions was opened, and so how it closes.
+enum class ContributionLevel {
+    FromBar =
+        0, // the window's root, below the main menu; it asks for the login itself and closes by backToHome
+    FromList = 1,   // the window's root, without the menu; closes by restoreMainMenu
+    FromColumn = 2, // lies over the window and is removed
+};
+
 // The reader's own corner, and what leads to the publisher.
 struct ProfileDoors : DoorsOf<ProfileDoors>
 {
+    // The page behind the menu's "more".
     std::function<MorePage *()> morePage;
+    // The reader's own comments and favourites.
     std::function<ViewController *(Origin)> myComments;
-    std::function<ViewController *()> contribute;
+    // Where the reader changes name, picture and the like.
+    std::function<ViewController *()> userProfile;
+    // About the app, with the ways to feedback and to the publisher's card.
+    std::function<ViewController *()> about;
+    // The publisher's own web page.
+    std::function<ViewController *()> publisherPage;
+    // The page on which a reader writes a contribution; only a column names a column id.
+    std::function<ViewController *(ContributionLevel, const QString &title, const QString &columnId)>
+        contribute;
 };

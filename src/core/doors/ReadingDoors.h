@@ -62,9 +62,12 @@ Q_SIGNALS:
 // Columns, articles, photo sets and their comments.
 struct ReadingDoors : DoorsOf<ReadingDoors>
 {
+    // A pager without a column yet.
     std::function<ColumnPager *()> columnPager;
+    // The screens in which an item is read; the caller shows them as the reading's origin says.
     std::function<ViewController *(const Reading &)> article;
     std::function<ViewController *(const Reading &)> photoSet;
+    // The search, empty or already under way for a tag; both are to be pushed.
     std::function<ViewController *()> search;
     std::function<ViewController *(const QString &tag)> tagSearch;
     // The bar is the article's; the comments keep its count up to date.
@@ -72,7 +75,9 @@ struct ReadingDoors : DoorsOf<ReadingDoors>
     // What else to read, below an article: a block as tall as its frame, which it sets when it knows its
     // rows.
     std::function<ViewController *(const News &)> recommendedReading;
+    // All comments on an item, and the page of an author; both are to be pushed.
     std::function<ViewController *(const News &)> allComments;
     std::function<ViewController *(const QString &authorId)> author;
+    // Plays the item's sound in the audio bar.
     std::function<void(const News &)> playAudio;
 };

@@ -2,8 +2,15 @@
 
 #include "Doors.h"
 
+#include <QColor>
+
 // The community square.
 struct SquareDoors : DoorsOf<SquareDoors>
 {
-    std::function<ViewController *()> square;
+    // The feed, for an entry of the menu.
+    std::function<ViewController *(const QString &title, MenuLevel)> square;
+    // The reader's home page in the square, whose row for the reader's information opens the given screen. Of
+    // the integration types, 0 stays open at a logout and 1 has no orders.
+    std::function<ViewController *(const QColor &, int integrationType, ViewController *profileScreen)>
+        personalHome;
 };

@@ -51,6 +51,13 @@ QString presentReader() { return UserControl::hasCerUserLogin() ? UserControl::u
 
 } // namespace
 
+bool ColumnCell::isReddish() const
+{
+    constexpr int nearRed = 25, vivid = 100; // degrees of hue; saturation of 255
+    return ground.hsvSaturation() >= vivid &&
+           (ground.hsvHue() <= nearRed || ground.hsvHue() >= 360 - nearRed);
+}
+
 FirstLevelColumns::FirstLevelColumns(QObject *parent) : QObject(parent)
 {
     observe();

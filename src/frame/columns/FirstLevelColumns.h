@@ -20,9 +20,12 @@ struct ColumnCell
     Q_PROPERTY(int style MEMBER style)
     Q_PROPERTY(QStringList headlines MEMBER headlines)
     Q_PROPERTY(bool pointed MEMBER pointed)
+    Q_PROPERTY(bool reddish READ isReddish)
 
 public:
     bool operator==(const ColumnCell &) const = default;
+    // A red point would not be seen on its ground.
+    bool isReddish() const;
 
     QString name;
     QString icon;

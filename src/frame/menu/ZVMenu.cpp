@@ -1,5 +1,7 @@
 #include "ZVMenu.h"
 
+#include "MenuKinds.h"
+
 #include <QRegularExpression>
 #include <algorithm>
 #include <kit/Log.h>
@@ -8,29 +10,7 @@
 
 namespace {
 
-const char *glyphOf(qint64 type)
-{
-    switch (type) {
-    case ZVMenu::Home:
-        return "home";
-    case ZVMenu::Chat:
-        return "forum";
-    case ZVMenu::MorePage:
-        return "person";
-    case ZVMenu::MoreList:
-        return "apps";
-    case ZVMenu::Contribution:
-        return "create";
-    case ZVMenu::Lottery:
-        return "casino";
-    case ZVMenu::Square:
-        return "people";
-    case ZVMenu::OtherApp:
-        return "open_in_new";
-    default:
-        return "language";
-    }
-}
+QString glyphOf(qint64 type) { return QString::fromLatin1(MenuKind::of(type).glyph); }
 
 qint64 typeOf(const QVariantMap &entry)
 {
@@ -39,24 +19,11 @@ qint64 typeOf(const QVariantMap &entry)
     return isNumber ? type : qint64(ZVMenu::Unknown);
 }
 
-bool isKnown(qint64 type)
-{
-    static const QList<qint64> known{ZVMenu::Home,     ZVMenu::Chat,         ZVMenu::MorePage,
-                                     ZVMenu::MoreList, ZVMenu::Contribution, ZVMenu::Lottery,
-                                     ZVMenu::Square,   ZVMenu::OtherApp};
-    return known.contains(type);
-}
-
-// Their screens have no way back but the bar.
-bool needsTheBar(qint64 type)
-{
-    return type == ZVMenu::Home || type == ZVMenu::MorePage || type == ZVMenu::MoreList;
-}
-
 bool makesSense(const ZVMenu &menu)
 {
     const bool hasPlace = menu.level == u"0" || menu.isOverWindow();
-    return !menu.title.isEmpty() && hasPlace && (isKnown(menu.type) || menu.hasWebPage());
+    const bool isKnown = MenuKind::of(menu.type).type != ZVMenu::WebPage;
+    return !menu.title.isEmpty() && hasPlace && (isKnown || menu.hasWebPage());
 }
 
 // "{portal}/guide" stands below one of the platform's hosts.
@@ -74,8 +41,9 @@ ZVMenu menuFrom(const QVariantMap &entry)
                 .title = text("title"),
                 .value = addressFrom(text("value")),
                 .appid = text("appid")};
-    if (!text("level").isEmpty() && !needsTheBar(menu.type)) menu.level = text("level");
-    menu.icon = text("icon").isEmpty() ? QString::fromLatin1(glyphOf(menu.type)) : text("icon");
+    if (!text("level").isEmpty() && MenuKind::of(menu.type).place == MenuKind::Anywhere)
+        menu.level = text("level");
+    menu.icon = text("icon").isEmpty() ? glyphOf(menu.type) : text("icon");
     return menu;
 }
 
@@ -104,6 +72,6 @@ QList<ZVMenu> ZVMenu::listFrom(const QVariant &entries)
 QList<ZVMenu> ZVMenu::withHome(QList<ZVMenu> menus)
 {
     if (std::none_of(menus.begin(), menus.end(), [](const ZVMenu &menu) { return menu.type == Home; }))
-        menus.prepend({.type = Home, .title = u"首页"_s, .icon = QString::fromLatin1(glyphOf(Home))});
+        menus.prepend({.type = Home, .title = u"首页"_s, .icon = glyphOf(Home)});
     return menus;
 }

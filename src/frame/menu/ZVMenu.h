@@ -3,7 +3,7 @@
 #include <QString>
 #include <QVariant>
 #include <QtQmlIntegration/qqmlintegration.h>
-#include <core/doors/ProfileDoors.h>
+#include <core/doors/Doors.h>
 
 // One entry of the main menu: what it is called and what it opens.
 struct ZVMenu
@@ -34,6 +34,7 @@ public:
     static QList<ZVMenu> withHome(QList<ZVMenu> menus);
     // Entries behind "more" open over the window, those of the bar become its root.
     bool isOverWindow() const { return level == u"1"; }
+    MenuLevel menuLevel() const { return isOverWindow() ? MenuLevel::List : MenuLevel::Bar; }
     bool hasWebPage() const;
     bool operator==(const ZVMenu &) const = default;
 

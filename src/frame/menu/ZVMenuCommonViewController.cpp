@@ -1,9 +1,8 @@
 #include "ZVMenuCommonViewController.h"
 
+#include "MenuKinds.h"
 #include "MoreNoticeViewController.h"
-#include "OtherApp.h"
 #include "ZVMenuConfiguration.h"
-#include "ZVMenuCustormViewController.h"
 
 #include <core/doors/AccountDoors.h>
 #include <core/doors/ChatDoors.h>
@@ -14,7 +13,9 @@
 #include <core/state/AppContext.h>
 #include <core/state/Notifications.h>
 #include <core/state/UserControl.h>
+#include <core/widgets/OtherApp.h>
 #include <core/widgets/Toasts.h>
+#include <frame/homes/HomeLayout.h>
 #include <kit/NotificationCenter.h>
 #include <kit/screens/PhoneWindow.h>
 
@@ -28,30 +29,7 @@ void makeRoot(ViewController *screen) { PhoneWindow::key()->setRoot(new Navigati
 
 } // namespace
 
-void ZVMenuCommonViewController::open(const ZVMenu &menu)
-{
-    switch (menu.type) {
-    case ZVMenu::Home: // the app itself brings its home back
-        return;
-    case ZVMenu::Chat:
-        return toChat(menu);
-    case ZVMenu::MorePage:
-        return toMorePage(menu);
-    case ZVMenu::MoreList:
-        return toMoreList();
-    case ZVMenu::Contribution:
-        return toTouGao(menu);
-    case ZVMenu::Lottery:
-        return toGoodLuck(menu);
-    case ZVMenu::Square:
-        return toSquare(menu);
-    case ZVMenu::OtherApp: // without the app its web page opens, which the delegate sees to
-        OtherApp::open(menu.appid);
-        return;
-    default:
-        return ZVMenuCustormViewController::showCustomWebView(menu);
-    }
-}
+void ZVMenuCommonViewController::open(const ZVMenu &menu) { MenuKind::of(menu.type).open(menu); }
 
 bool ZVMenuCommonViewController::showsAScreen(const ZVMenu &menu)
 {
@@ -80,7 +58,10 @@ void ZVMenuCommonViewController::show(ViewController *screen, const ZVMenu &menu
 void ZVMenuCommonViewController::toChat(const ZVMenu &menu)
 {
     if (!menu.isOverWindow()) AppContext::shared().position = AppContext::ChatIsRoot;
-    show(Doors::screen(ChatDoors::open().chat, menu.title), menu);
+    const double barHeight = menu.isOverWindow() ? 0 : HomeLayout::barFrame.height();
+    show(Doors::screen(ChatDoors::open().chat, menu.title, menu.title, configuration()->discoverNavColor(),
+                       barHeight, menu.isOverWindow()),
+         menu);
 }
 
 void ZVMenuCommonViewController::toMorePage(const ZVMenu &menu)
@@ -98,24 +79,35 @@ void ZVMenuCommonViewController::toSquare(const ZVMenu &menu)
 {
     AppContext::shared().currentPageLocation =
         menu.isOverWindow() ? AppContext::SquareFromList : AppContext::SquareFromBar;
-    show(Doors::screen(SquareDoors::open().square, menu.title), menu);
+    show(Doors::screen(SquareDoors::open().square, menu.title, menu.title, menu.menuLevel()), menu);
 }
 
 void ZVMenuCommonViewController::toTouGao(const ZVMenu &menu)
 {
-    if (!menu.isOverWindow()) return show(Doors::screen(ProfileDoors::open().contribute, menu.title), menu);
+    const auto page = [&](ContributionLevel level) {
+        return Doors::screen(ProfileDoors::open().contribute, menu.title, level, menu.title, {});
+    };
+    if (!menu.isOverWindow()) return show(page(ContributionLevel::FromBar), menu);
     if (!APIRequest::isReachable()) return Toasts::displayHudError(u"网络连接失败啦!请连接网络"_s);
     if (!UserControl::hasCerUserLogin()) return login();
     // It needs the whole window; when it is closed it puts the list and the bar back.
     if (ViewController *list = configuration()->getMoreMenuView()) list->leaveCarrier();
     configuration()->getMainMenuView()->leaveCarrier();
-    makeRoot(Doors::screen(ProfileDoors::open().contribute, menu.title));
+    makeRoot(page(ContributionLevel::FromList));
+}
+
+void ZVMenuCommonViewController::restoreMainMenu()
+{
+    toMoreList();
+    PhoneWindow::key()->lay(configuration()->getMainMenuView());
+    configuration()->showOrHiddenMenuView(0);
 }
 
 void ZVMenuCommonViewController::toGoodLuck(const ZVMenu &menu)
 {
     if (!UserControl::hasCerUserLogin()) return login();
-    show(Doors::screen(CoinDoors::open().lottery, menu.title), menu);
+    const LotteryLevel level = menu.isOverWindow() ? LotteryLevel::BehindMore : LotteryLevel::InBar;
+    show(Doors::screen(CoinDoors::open().lottery, menu.title, level, leftReturnMethod), menu);
 }
 
 void ZVMenuCommonViewController::leftReturnMethod()

@@ -15,6 +15,9 @@ public:
     // Not so for an entry that leads to another app or nowhere: then the present screen stays.
     static bool showsAScreen(const ZVMenu &menu);
 
+    static void toChat(const ZVMenu &menu);
+    static void toMorePage(const ZVMenu &menu);
+    static void toMoreList();
     static void toSquare(const ZVMenu &menu);
     static void toTouGao(const ZVMenu &menu);
     static void toGoodLuck(const ZVMenu &menu);
@@ -24,9 +27,6 @@ public:
     static void show(ViewController *screen, const ZVMenu &menu);
     // Takes away the screen that an entry has laid over the window, if there is one.
     static void closeOverlay(ScreenList::Slide slide = ScreenList::Slide::None);
-
-private:
-    static void toChat(const ZVMenu &menu);
-    static void toMorePage(const ZVMenu &menu);
-    static void toMoreList();
+    // After a screen that needed the whole window: the list behind "more" and the bar lie over it again.
+    static void restoreMainMenu();
 };

@@ -3,7 +3,6 @@
 #include "MenuViewController.h"
 
 #include <QColor>
-#include <core/doors/ProfileDoors.h>
 
 // What the app does when an entry of the menu was chosen, after the menu itself has opened it.
 class ZVMenuDelegate

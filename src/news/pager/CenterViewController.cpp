@@ -10,6 +10,7 @@
 #include <core/state/Notifications.h>
 #include <core/state/UserControl.h>
 #include <kit/NotificationCenter.h>
+#include <kit/network/Reachability.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/text/Values.h>
 #include <news/links/WebColumnViewController.h>
@@ -36,6 +37,7 @@ CenterViewController::CenterViewController()
 {
     connect(&m_source, &ColumnSource::changed, this, &CenterViewController::showColumns);
     connect(&m_reading, &FullScreenReading::changed, this, &CenterViewController::barsHiddenChanged);
+    connect(&Reachability::instance(), &Reachability::returned, this, &CenterViewController::loadWhatFailed);
     auto &center = NotificationCenter::instance();
     center.observe(Notifications::updatePartNews, this, [this](const Notification &news) { newsCame(news); });
     center.observe(Notifications::loginWanted, this, [this](const Notification &) {
@@ -135,6 +137,15 @@ void CenterViewController::refreshCurrentPage()
     page->tableView()->showRefreshHeader(true);
 }
 
+// The network is back. The other pages try again when they are shown.
+void CenterViewController::loadWhatFailed()
+{
+    m_source.askAgainIfFailed();
+    if (auto *page = qobject_cast<ColumnPage *>(currentPage())) page->loadAgainIfFailed();
+    if (auto *link = qobject_cast<WebColumnViewController *>(currentPage()); link && link->hasFailed())
+        link->reload();
+}
+
 void CenterViewController::turnFrom(ViewController *former)
 {
     Q_EMIT shownChanged();
@@ -191,7 +202,10 @@ void CenterViewController::search()
 void CenterViewController::contribute()
 {
     if (!UserControl::hasCerUserLogin()) return Doors::knock(AccountDoors::open().accountManage, nullptr);
-    navigationController()->push(Doors::screen(ProfileDoors::open().contribute, u"投稿"_s));
+    const QString title = u"投稿"_s;
+    navigationController()->push(Doors::screen(ProfileDoors::open().contribute, title,
+                                               ContributionLevel::FromColumn, title,
+                                               m_source.firstLevel().partId));
 }
 
 QList<ViewController *> CenterViewController::shownScreens() const

@@ -65,6 +65,7 @@ private:
     void showColumns();
     ViewController *pageFor(const Part &column, double barsHeight);
     ViewController *makePage(const Part &column);
+    void loadWhatFailed();
     void turnFrom(ViewController *former);
     void refreshCurrentPage();
     void showPoints();

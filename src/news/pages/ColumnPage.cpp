@@ -75,6 +75,11 @@ void ColumnPage::viewWillAppear()
     if (!m_isFresh) tableView()->startReloading();
 }
 
+void ColumnPage::loadAgainIfFailed()
+{
+    if (!m_isFresh && tableView()->hasFailed()) tableView()->startReloading();
+}
+
 void ColumnPage::showItems()
 {
     rowsChanged();

@@ -22,6 +22,8 @@ public:
     // The pager's bars lie over so much of the page's upper end.
     double barsHeight() const { return m_barsHeight; }
     void setBarsHeight(double height);
+    // Only while it has had nothing fresh: a list that the reader has gone on in stays as it is.
+    void loadAgainIfFailed();
 
     Q_INVOKABLE void openHeadline(const HotSpot &headline);
 

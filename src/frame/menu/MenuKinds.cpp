@@ -1,0 +1,27 @@
+#include "MenuKinds.h"
+
+#include "ZVMenuCommonViewController.h"
+#include "ZVMenuCustormViewController.h"
+
+#include <algorithm>
+#include <core/widgets/OtherApp.h>
+
+const MenuKind &MenuKind::of(qint64 type)
+{
+    using Open = ZVMenuCommonViewController;
+    // A module adds a line; most need no more than Open::show(Doors::screen(door, menu.title, …), menu).
+    static const MenuKind kinds[]{
+        {ZVMenu::Home, "home", [](const ZVMenu &) {}, BarOnly}, // the app itself brings its home back
+        {ZVMenu::Chat, "forum", Open::toChat},
+        {ZVMenu::MorePage, "person", Open::toMorePage, BarOnly},
+        {ZVMenu::MoreList, "apps", [](const ZVMenu &) { Open::toMoreList(); }, BarOnly},
+        {ZVMenu::Contribution, "create", Open::toTouGao},
+        {ZVMenu::Lottery, "casino", Open::toGoodLuck},
+        {ZVMenu::Square, "people", Open::toSquare},
+        // Without the app its web page opens, which the menu's delegate sees to.
+        {ZVMenu::OtherApp, "open_in_new", [](const ZVMenu &menu) { OtherApp::open(menu.appid); }}};
+    static const MenuKind page{ZVMenu::WebPage, "language", ZVMenuCustormViewController::showCustomWebView};
+
+    const auto found = std::ranges::find(kinds, type, &MenuKind::type);
+    return found == std::end(kinds) ? page : *found;
+}

@@ -1,0 +1,40 @@
+#include "TestMain.h"
+
+#include <core/sharing/ShareTargets.h>
+#include <kit/storage/Bundle.h>
+
+// Which targets a brand's keys allow.
+class TestShareTargets : public QObject
+{
+    Q_OBJECT
+private Q_SLOTS:
+    void placeholdersRuleOutTheirTargets_data()
+    {
+        QTest::addColumn<QStringList>("schemes");
+        QTest::addColumn<QString>("allowed");
+        QTest::newRow("all keys") << QStringList{"wx1", "wb2", "tencent3"}
+                                  << "weixin mess friend sinaweibo qqzone qq";
+        QTest::newRow("no WeChat") << QStringList{"WX_", "wb2", "tencent3"} << "mess sinaweibo qqzone qq";
+        QTest::newRow("no Weibo") << QStringList{"wx1", "WB_a", "tencent3"} << "weixin mess friend qqzone qq";
+        QTest::newRow("no QQ") << QStringList{"wx1", "wb2", "QQ_"} << "weixin mess friend sinaweibo";
+        QTest::newRow("too few") << QStringList{"WX_", "WB_"} << "weixin mess friend sinaweibo qqzone qq";
+    }
+    void placeholdersRuleOutTheirTargets()
+    {
+        QFETCH(QStringList, schemes);
+        Bundle::setInfo("CFBundleURLTypes", QVariantList{QVariantMap{{"CFBundleURLSchemes", schemes}}});
+        QStringList keys;
+        for (const ShareTarget &target : ShareTargets::all())
+            if (ShareTargets::isHaveLegalAppkey(target.type)) keys << target.key;
+        QTEST(keys.join(u' '), "allowed");
+    }
+    void unknownTagStandsForQQ()
+    {
+        for (const ShareTarget &target : ShareTargets::all())
+            QCOMPARE(ShareTargets::withTag(target.tag).key, target.key);
+        for (const int tag : {-1, 999, 1006}) QCOMPARE(ShareTargets::withTag(tag).type, ShareType::QQ);
+    }
+};
+
+NEWS_TEST(TestShareTargets)
+#include "tst_sharetargets.moc"
