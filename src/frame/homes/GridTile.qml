@@ -78,6 +78,7 @@ Tappable {
             anchors { right: parent.right; top: parent.top; margins: 9 }
             name: tile.record.name
             visible: tile.record.pointed
+            color: tile.record.reddish ? "#ffd60a" : Colors.warning
         }
     }
 }
