@@ -1,4 +1,5 @@
 #include "AppDelegate.h"
+#include "QuitSignals.h"
 #include "Wiring.h"
 
 #include <QCommandLineParser>
@@ -14,6 +15,7 @@ int main(int argc, char **argv)
     AppSetup::beforeApplication();
     QGuiApplication application(argc, argv);
     AppSetup::afterApplication();
+    quitOnSignals();
     QGuiApplication::setApplicationName(u"zenvornews"_s);
 
     QCommandLineParser options;
