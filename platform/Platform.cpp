@@ -1,12 +1,11 @@
 #include "platform/Platform.h"
 
-#include "platform/accounts/People.h"
-#include "platform/server/Console.h"
+#include "platform/accounts/Accounts.h"
 #include "platform/server/Failures.h"
+#include "platform/server/Theme.h"
 #include "platform/server/Web.h"
 
 #include <QJsonDocument>
-#include <QUrl>
 
 namespace platform {
 
@@ -19,30 +18,43 @@ std::optional<QString> sessionUser(const World &world, const Request &request)
     const QByteArray credential = request.header("ApplicationContext");
     if (credential.isEmpty()) return std::nullopt;
     const QJsonObject context = QJsonDocument::fromJson(QByteArray::fromBase64(credential)).object();
-    return world.accounts.userOfSession(context["SessionID"].toString());
+    return world.the<Accounts>().userOfSession(context["SessionID"].toString());
 }
 
-bool isNetworkTest(const Request &request) { return request.host.startsWith("net."); }
+bool isNetworkTest(const Request &request) { return request.hostName() == "net"; }
+
+// Pictures would drown the calls and the codes in the log.
+bool isDecoration(const Request &request)
+{
+    static const QStringList functions{"picture", "icon", "photo", "favicon.ico"};
+    return functions.contains(request.function);
+}
+
+QString logLine(const Request &request, const Reply *reply, const QString &userName)
+{
+    QStringList words{request.function,
+                      reply && reply->status ? QString::number(reply->status) : "no answer"};
+    if (!userName.isEmpty()) words << userName;
+    if (const auto refusal = reply ? reply->refusal() : std::nullopt)
+        words << (refusal->isEmpty() ? "refused" : "refused: " + *refusal);
+    return words.join(' ');
+}
 
 } // namespace
 
-QByteArray Request::header(const QByteArray &name) const
-{
-    for (const auto &header : headers)
-        if (header.first.compare(name, Qt::CaseInsensitive) == 0) return header.second;
-    return {};
-}
-
 Platform::Platform(const QString &dataFolder, QObject *parent)
-    : QObject(parent), m_world(std::make_unique<World>(dataFolder)), m_services(std::make_unique<Services>()),
+    : QObject(parent), m_world(std::make_unique<World>(dataFolder, m_push)),
+      m_services(std::make_unique<Services>()), m_console(std::make_unique<Console>()),
       m_web(std::make_unique<Web>([this](const Request &request) { return answer(request); }))
 {
-    settleAccounts(*m_world);
-    m_world->noticed = [this](const QString &text) { Q_EMIT noticed(text); };
+    m_world->notice = [this](const QString &text) { Q_EMIT noticed(text); };
     connect(&m_push, &PushService::noticed, this, &Platform::noticed);
+    m_push.nameOf = [this](const QString &userId) { return m_world->the<Accounts>().nameOf(userId); };
+    Registration::setUpAll(*m_world, *m_services, *m_console);
 }
 
-Platform::~Platform() = default;
+// The phones leave while the world is still there.
+Platform::~Platform() { close(); }
 
 bool Platform::listen(quint16 port, quint16 pushPort)
 {
@@ -81,9 +93,9 @@ void Platform::fail(const QString &function, const Failure &failure, int times)
     m_failures.prepend({function, failure, times});
 }
 
-void Platform::expireSessions() { m_world->accounts.expireSessions(); }
+void Platform::expireSessions() { m_world->the<Accounts>().expireSessions(); }
 
-QString Platform::console(const QString &line) { return consoleAnswer(*this, *m_world, line); }
+QString Platform::console(const QString &line) { return m_console->answer(*this, *m_world, line); }
 
 std::optional<Failure> Platform::nextFailure(const Request &request)
 {
@@ -103,7 +115,7 @@ std::shared_ptr<Reply> Platform::answer(const Request &incoming)
         return std::make_shared<Reply>(200, console(incoming.path.mid(9)).toUtf8(),
                                        "text/plain; charset=utf-8");
     Request request = incoming;
-    const auto *service = m_services->find(request.path);
+    const auto *service = m_services->find(request);
     request.function = service ? service->name : request.path.section('/', -1);
     m_requests << request;
     QString user;
@@ -111,16 +123,16 @@ std::shared_ptr<Reply> Platform::answer(const Request &incoming)
     const auto reply = failure ? failed(*failure, [&] { return trueAnswer(request, user); })
                                : std::make_shared<Reply>(trueAnswer(request, user));
     Q_EMIT answered(request, reply ? reply->status : 0, user);
+    if (!isDecoration(request))
+        Q_EMIT logged(logLine(request, reply.get(), m_world->the<Accounts>().nameOf(user)));
     return reply;
 }
 
 Reply Platform::trueAnswer(const Request &request, QString &user)
 {
     if (isNetworkTest(request)) return Reply::plain("ok");
-    const auto *service = m_services->find(request.path);
-    if (!service)
-        return {404, Reply(refused("没有这项服务：" + request.function)).body,
-                "application/json; charset=utf-8"};
+    const auto *service = m_services->find(request);
+    if (!service) return Reply::error(404, "没有这项服务：" + request.function);
     const auto session = sessionUser(*m_world, request);
     user = session.value_or(QString());
     if (session && user.isEmpty() && !service->isOpen) return expired();

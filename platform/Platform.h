@@ -10,10 +10,11 @@
 
 namespace platform {
 
+class Console;
 class Services;
 class Web;
+class World;
 struct Reply;
-struct World;
 
 // The platform's services on this machine: all hosts on one loopback port, told apart by the Host header.
 class Platform : public QObject
@@ -28,6 +29,9 @@ public:
     bool listen(quint16 port = 0, quint16 pushPort = 0);
     quint16 port() const;
     PushService &push() { return m_push; }
+    // A test adds pages of its own to the one, and finds the themes' state in the other (server/Services.h).
+    Services &services() { return *m_services; }
+    World &world() { return *m_world; }
     // Nobody answers any more; listen(port()) brings the platform back.
     void close();
     // The same, and back after so many seconds.
@@ -48,8 +52,12 @@ public:
 
 Q_SIGNALS:
     void answered(const platform::Request &request, int status, const QString &user);
+    // The same in the operator's words: "login 200 refused: 账号或密码错误". Pictures are left out.
+    void logged(const QString &line);
     // Something the operator has to know: a code that went out by SMS or mail.
     void noticed(const QString &text);
+    // The operator has typed "quit".
+    void quitWanted();
 
 private:
     struct Ordered
@@ -63,10 +71,11 @@ private:
     Reply trueAnswer(const Request &request, QString &user);
     std::optional<Failure> nextFailure(const Request &request);
 
+    PushService m_push;
     std::unique_ptr<World> m_world;
     std::unique_ptr<Services> m_services;
+    std::unique_ptr<Console> m_console;
     std::unique_ptr<Web> m_web;
-    PushService m_push;
     quint16 m_port = 0;
     QList<Request> m_requests;
     QList<Ordered> m_failures;

@@ -17,13 +17,6 @@ void say(const QString &line)
     out << line << Qt::endl;
 }
 
-// Pictures would drown the calls and the codes in the log.
-bool isDecoration(const platform::Request &request)
-{
-    return request.function == "picture" || request.function == "icon" || request.function == "photo" ||
-           request.function == "favicon.ico";
-}
-
 // Reads whole console lines as they come; the end of the input only ends the reading.
 void readConsole(platform::Platform &services)
 {
@@ -56,19 +49,16 @@ int main(int count, char **arguments)
     options.process(application);
 
     platform::Platform services(options.value("data"));
-    QObject::connect(&services, &platform::Platform::answered,
-                     [](const auto &request, int status, const QString &user) {
-                         if (isDecoration(request)) return;
-                         say(u"%1 %2 %3 %4"_s.arg(QTime::currentTime().toString("HH:mm:ss"), request.function)
-                                 .arg(status)
-                                 .arg(user));
-                     });
     QObject::connect(&services, &platform::Platform::noticed, say);
+    QObject::connect(&services, &platform::Platform::logged,
+                     [](const QString &line) { say(QTime::currentTime().toString("HH:mm:ss ") + line); });
+    QObject::connect(&services, &platform::Platform::quitWanted, QCoreApplication::quit);
     if (!services.listen(options.value("port").toUShort(), options.value("push-port").toUShort())) {
         say("port " + options.value("port") + " or " + options.value("push-port") + " is taken");
         return 1;
     }
-    say(u"the platform answers on port %1; help names the console's commands"_s.arg(services.port()));
+    say(u"the platform answers on port %1; help names the console's commands, quit ends it"_s.arg(
+        services.port()));
     readConsole(services);
     return QGuiApplication::exec();
 }

@@ -1,11 +1,12 @@
 #include "platform/accounts/Accounts.h"
 
-#include "platform/server/Store.h"
+#include "platform/server/Resources.h"
+#include "platform/server/Values.h"
+#include "platform/server/World.h"
 
 #include <QCryptographicHash>
 #include <QPasswordDigestor>
 #include <QRandomGenerator>
-#include <QUuid>
 
 namespace platform {
 
@@ -39,6 +40,27 @@ QStringList namesOf(const QJsonObject &account, const QJsonArray &bindings)
 
 } // namespace
 
+Accounts::Accounts(World &world) : m_store(world.store)
+{
+    for (const QJsonValue ready : contentFile("accounts/people")["accounts"].toArray()) settle(ready);
+}
+
+void Accounts::settle(const QJsonValue &ready)
+{
+    const QString userId = ready["id"].toString(idOf("person " + ready["name"].toString()));
+    if (!account(userId).isEmpty()) return;
+    create({{"UserId", userId},
+            {"Name", ready["login"]},
+            {"Phone", ready["phone"]},
+            {"Email", ready["email"]},
+            {"Questions", ready["questions"]},
+            {"Groups", ready["groups"]}},
+           ready["password"].toString());
+    if (ready["tradePassword"].isString())
+        setPassword(userId, ready["tradePassword"].toString(), "TradePassword");
+    m_store.put("profiles", userId, ready["profile"]);
+}
+
 QJsonObject Accounts::account(const QString &userId) const { return m_store.object("accounts", userId); }
 
 QString Accounts::userOf(const QString &loginName) const
@@ -51,6 +73,22 @@ QString Accounts::userOf(const QString &loginName) const
     return {};
 }
 
+QString Accounts::nameOf(const QString &userId) const
+{
+    const QJsonObject found = account(userId);
+    if (found.contains("Device")) return "guest-" + userId.left(8);
+    QStringList names = namesOf(found, bindings(userId));
+    names.removeAll(QString());
+    return names.value(0, userId);
+}
+
+QString Accounts::userCalled(const QString &name) const
+{
+    for (const QString &userId : m_store.all("accounts").keys())
+        if (nameOf(userId) == name) return userId;
+    return userOf(name);
+}
+
 bool Accounts::isOfficial(const QString &userId) const
 {
     const QJsonObject found = account(userId);
@@ -59,7 +97,7 @@ bool Accounts::isOfficial(const QString &userId) const
 
 QString Accounts::create(const QJsonObject &account, const QString &password)
 {
-    const QString userId = account["UserId"].toString(QUuid::createUuid().toString(QUuid::WithoutBraces));
+    const QString userId = account["UserId"].toString(newId());
     m_store.put("accounts", userId, account);
     setPassword(userId, password);
     return userId;
@@ -110,6 +148,7 @@ QString Accounts::openSession(const QString &userId)
 {
     const QString sessionId = QString::fromLatin1(randomBytes().toHex());
     m_store.put("sessions", digest(sessionId), userId);
+    m_lastLogin = QDateTime::currentDateTime();
     return sessionId;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QDateTime>
 #include <QJsonArray>
 #include <QJsonObject>
 #include <QString>
@@ -7,18 +8,24 @@
 namespace platform {
 
 class Store;
+class World;
 
 // The people of the platform: anonymous devices and registered accounts, with salted and hashed passwords,
 // the names they log in with, and their sessions.
 class Accounts
 {
 public:
-    explicit Accounts(Store &store) : m_store(store) {}
+    // A new data folder gets the ready accounts of the content file.
+    explicit Accounts(World &world);
 
     QJsonObject account(const QString &userId) const;
     // The account with this login name (phone number, e-mail address, name, the text of a device, or a bound
     // account of another service); "" when unknown.
     QString userOf(const QString &loginName) const;
+    // What the console calls a user: a login name, else "guest-" and the beginning of the id. And back, from
+    // that or any login name.
+    QString nameOf(const QString &userId) const;
+    QString userCalled(const QString &name) const;
     // Whether the account belongs to a person, not to a device.
     bool isOfficial(const QString &userId) const;
     QString create(const QJsonObject &account, const QString &password);
@@ -38,9 +45,14 @@ public:
     QString openSession(const QString &userId);
     QString userOfSession(const QString &sessionId) const;
     void expireSessions();
+    // When the last session was opened; invalid before the first one of this run.
+    QDateTime lastLogin() const { return m_lastLogin; }
 
 private:
+    void settle(const QJsonValue &ready);
+
     Store &m_store;
+    QDateTime m_lastLogin;
 };
 
 } // namespace platform

@@ -1,3 +1,5 @@
+#include "platform/accounts/Accounts.h"
+#include "platform/accounts/Codes.h"
 #include "platform/accounts/Mails.h"
 
 namespace platform {
@@ -7,7 +9,7 @@ namespace {
 // Phone numbers count as type 0, addresses as type 1; a plain login name is no binding.
 Reply accounts(const Call &call)
 {
-    const QJsonObject account = call.world.accounts.account(call.userId);
+    const QJsonObject account = call.the<Accounts>().account(call.userId);
     QJsonArray bound;
     if (!account["Phone"].toString().isEmpty())
         bound << QJsonObject{{"AccountType", 0}, {"Account", account["Phone"]}};
@@ -19,38 +21,38 @@ Reply accounts(const Call &call)
 Reply bindPhone(const Call &call)
 {
     const QString phone = call.text("Account").remove(' ');
-    if (!call.world.accounts.isOfficial(call.userId)) return refused("请先登录");
-    if (!call.world.accounts.userOf(phone).isEmpty()) return refused("该手机号已被绑定");
-    if (!call.world.codes.take("4 " + phone, call.text("AuthCode"))) return refused("验证码错误或已过期");
-    call.world.accounts.change(call.userId, "Phone", phone);
+    if (!call.the<Accounts>().isOfficial(call.userId)) return refused("请先登录");
+    if (!call.the<Accounts>().userOf(phone).isEmpty()) return refused("该手机号已被绑定");
+    if (!call.the<Codes>().take("4 " + phone, call.text("AuthCode"))) return refused("验证码错误或已过期");
+    call.the<Accounts>().change(call.userId, "Phone", phone);
     return done({{"Message", "绑定成功"}});
 }
 
 Reply bindEmail(const Call &call)
 {
     const QString email = call.text("Account").trimmed();
-    if (!call.world.accounts.isOfficial(call.userId)) return refused("请先登录");
+    if (!call.the<Accounts>().isOfficial(call.userId)) return refused("请先登录");
     if (!email.contains('@')) return refused("邮箱格式有误");
-    if (!call.world.accounts.userOf(email).isEmpty()) return refused("该邮箱已被绑定");
+    if (!call.the<Accounts>().userOf(email).isEmpty()) return refused("该邮箱已被绑定");
     sendMail(call.world, {"bind", call.userId, email});
     return done({{"Message", "请到您的邮箱完成绑定"}});
 }
 
 Reply unbind(const Call &call)
 {
-    return call.world.accounts.unbind(call.userId, call.text("bindKey")) ? done() : refused("没有这个绑定");
+    return call.the<Accounts>().unbind(call.userId, call.text("bindKey")) ? done() : refused("没有这个绑定");
 }
 
 // 0: there is one, 1: there is none.
 Reply hasTradePassword(const Call &call)
 {
-    const bool isSet = call.world.accounts.account(call.user("ownerId")).contains("TradePassword");
+    const bool isSet = call.the<Accounts>().account(call.user("ownerId")).contains("TradePassword");
     return QJsonObject{{"Code", isSet ? 0 : 1}, {"Message", ""}};
 }
 
 Reply hasQuestions(const Call &call)
 {
-    const bool isSet = call.world.accounts.account(call.user("ownerId"))["Questions"].toBool();
+    const bool isSet = call.the<Accounts>().account(call.user("ownerId"))["Questions"].toBool();
     return QJsonObject{{"Code", isSet ? 0 : 1}, {"Message", ""}};
 }
 
@@ -58,27 +60,26 @@ Reply hasQuestions(const Call &call)
 Reply changeTradePassword(const Call &call)
 {
     const auto no = [](const QString &why) { return QJsonObject{{"Code", 1}, {"Message", why}}; };
-    if (!call.world.accounts.isOfficial(call.userId)) return no("请先登录");
-    const bool isSet = call.world.accounts.account(call.userId).contains("TradePassword");
-    if (isSet && !call.world.accounts.isPassword(call.userId, call.text("oldPwd"), "TradePassword"))
+    if (!call.the<Accounts>().isOfficial(call.userId)) return no("请先登录");
+    const bool isSet = call.the<Accounts>().account(call.userId).contains("TradePassword");
+    if (isSet && !call.the<Accounts>().isPassword(call.userId, call.text("oldPwd"), "TradePassword"))
         return no("原交易密码错误");
     if (call.text("newPwd").isEmpty()) return no("密码不能为空");
-    call.world.accounts.setPassword(call.userId, call.text("newPwd"), "TradePassword");
+    call.the<Accounts>().setPassword(call.userId, call.text("newPwd"), "TradePassword");
     return QJsonObject{{"Code", 0}, {"Message", isSet ? "修改交易密码成功" : "设置交易密码成功"}};
 }
 
-} // namespace
+const Registration bindingServices("accounts", [](Theme &theme) {
+    theme.on("accounts", accounts);
+    theme.on("bind-phone", bindPhone);
+    theme.on("bind-email", bindEmail);
+    theme.on("GetThirdBind", [](const Call &call) { return call.the<Accounts>().bindings(call.userId); });
+    theme.on("ThirdUnBind", unbind);
+    theme.on("has-trade-password", hasTradePassword);
+    theme.on("change-trade-password", changeTradePassword);
+    theme.on("HasPasswordQuestions", hasQuestions);
+});
 
-void addBindingServices(Services &services)
-{
-    services.on("accounts", accounts);
-    services.on("bind-phone", bindPhone);
-    services.on("bind-email", bindEmail);
-    services.on("GetThirdBind", [](const Call &call) { return call.world.accounts.bindings(call.userId); });
-    services.on("ThirdUnBind", unbind);
-    services.on("has-trade-password", hasTradePassword);
-    services.on("change-trade-password", changeTradePassword);
-    services.on("HasPasswordQuestions", hasQuestions);
-}
+} // namespace
 
 } // namespace platform

@@ -1,5 +1,7 @@
 #include "platform/accounts/Codes.h"
 
+#include "platform/server/World.h"
+
 #include <QRandomGenerator>
 
 namespace platform {
@@ -8,6 +10,7 @@ namespace {
 
 constexpr int lifetime = 600; // seconds
 constexpr int mostGuesses = 5;
+constexpr int repeatedCodes = 10;
 
 } // namespace
 
@@ -33,6 +36,13 @@ bool Codes::take(const QString &key, const QString &typed)
     if (!isRight(key, typed)) return false;
     useUp(key);
     return true;
+}
+
+void SentCodes::tell(const QString &line)
+{
+    m_lines << line;
+    if (m_lines.size() > repeatedCodes) m_lines.removeFirst();
+    m_world.notice(line);
 }
 
 } // namespace platform

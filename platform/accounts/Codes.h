@@ -2,9 +2,11 @@
 
 #include <QDateTime>
 #include <QHash>
-#include <QString>
+#include <QStringList>
 
 namespace platform {
+
+class World;
 
 // The codes that people have to read off a picture or a message. Each is good once and for ten minutes.
 class Codes
@@ -27,6 +29,21 @@ private:
     };
 
     QHash<QString, Code> m_codes;
+};
+
+// No SMS or mail leaves this machine: the operator reads their codes on the console.
+class SentCodes
+{
+public:
+    explicit SentCodes(World &world) : m_world(world) {}
+
+    void tell(const QString &line);
+    // The last few, newest last.
+    QStringList last() const { return m_lines; }
+
+private:
+    World &m_world;
+    QStringList m_lines;
 };
 
 } // namespace platform

@@ -1,8 +1,7 @@
 #include "platform/accounts/Mails.h"
 
-#include "platform/news/Pages.h"
-
-#include <QUuid>
+#include "platform/accounts/Accounts.h"
+#include "platform/accounts/Codes.h"
 
 namespace platform {
 
@@ -28,9 +27,9 @@ void confirm(World &world, const QJsonObject &mail)
 {
     const QString userId = mail["UserId"].toString();
     if (mail["Purpose"] == "register")
-        world.accounts.change(userId, "Pending", false);
+        world.the<Accounts>().change(userId, "Pending", false);
     else
-        world.accounts.change(userId, "Email", mail["Address"]);
+        world.the<Accounts>().change(userId, "Email", mail["Address"]);
 }
 
 Reply opened(const Call &call)
@@ -41,7 +40,7 @@ Reply opened(const Call &call)
     if (mail["Purpose"] == "reset")
         return formPage("重设密码", QString::fromUtf8(newPassword).arg(token.toHtmlEscaped()));
     call.world.store.remove("mails", token);
-    if (mail["Purpose"] == "bind" && !call.world.accounts.userOf(mail["Address"].toString()).isEmpty())
+    if (mail["Purpose"] == "bind" && !call.the<Accounts>().userOf(mail["Address"].toString()).isEmpty())
         return message("该邮箱已被使用");
     confirm(call.world, mail);
     return message(mail["Purpose"] == "register" ? "注册成功，请回到应用登录" : "邮箱绑定成功");
@@ -53,30 +52,30 @@ Reply passwordChosen(const Call &call)
     if (mail["Purpose"] != "reset") return message("链接已失效");
     if (call.text("password").size() < 6) return message("密码至少六位");
     call.world.store.remove("mails", call.text("token"));
-    call.world.accounts.setPassword(mail["UserId"].toString(), call.text("password"));
+    call.the<Accounts>().setPassword(mail["UserId"].toString(), call.text("password"));
     return message("密码重设成功，请回到应用登录");
 }
+
+const Registration mailPages("accounts", [](Theme &theme) {
+    theme.onOpen("confirm", opened);
+    theme.onOpen("new-password", passwordChosen);
+});
 
 } // namespace
 
 void sendMail(World &world, const Mail &mail)
 {
-    const QString token = QUuid::createUuid().toString(QUuid::WithoutBraces);
+    const QString token = newId();
     world.store.put(
         "mails", token,
         QJsonObject{{"Purpose", mail.purpose}, {"UserId", mail.userId}, {"Address", mail.address}});
-    world.notice("mail " + mail.address + ' ' + world.address("login", "/confirm?token=" + token));
+    world.the<SentCodes>().tell("mail " + mail.address + ' ' +
+                                world.address("login", "/confirm?token=" + token));
 }
 
 Reply formPage(const QString &title, const QString &body)
 {
     return Reply::page(plainPage(title, formStyle + body));
-}
-
-void addMailPages(Services &services)
-{
-    services.onOpen("confirm", opened);
-    services.onOpen("new-password", passwordChosen);
 }
 
 } // namespace platform

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/server/Services.h"
+#include "platform/server/Theme.h"
 
 namespace platform {
 
@@ -17,6 +17,5 @@ struct Mail
 void sendMail(World &world, const Mail &mail);
 // A page in the look that all pages about accounts have.
 Reply formPage(const QString &title, const QString &body);
-void addMailPages(Services &services);
 
 } // namespace platform

@@ -8,14 +8,12 @@ const QList<Person> &writers()
 {
     static const QList<Person> all = [] {
         QList<Person> people;
-        for (const QJsonValue person : contentFile("content/people")["writers"].toArray())
+        for (const QJsonValue person : contentFile("accounts/people")["writers"].toArray())
             people << Person{idOf("person " + person["name"].toString()), person.toObject()};
         return people;
     }();
     return all;
 }
-
-const Person &writerOf(const Item &item) { return writers()[item.number % writers().size()]; }
 
 Person personOf(const World &world, const QString &userId)
 {
@@ -30,24 +28,6 @@ QString photoOf(const World &world, const Person &person)
     return person.name().isEmpty() ? QString() : world.picture("face-" + person.id.left(8), 160, 160);
 }
 
-QString publisherId() { return contentFile("content/people")["publisher"].toString(); }
-
-void settleAccounts(World &world)
-{
-    for (const QJsonValue ready : contentFile("content/people")["accounts"].toArray()) {
-        const QString userId = ready["id"].toString(idOf("person " + ready["name"].toString()));
-        if (!world.accounts.account(userId).isEmpty()) continue;
-        world.accounts.create({{"UserId", userId},
-                               {"Name", ready["login"]},
-                               {"Phone", ready["phone"]},
-                               {"Email", ready["email"]},
-                               {"Questions", ready["questions"]},
-                               {"Groups", ready["groups"]}},
-                              ready["password"].toString());
-        if (ready["tradePassword"].isString())
-            world.accounts.setPassword(userId, ready["tradePassword"].toString(), "TradePassword");
-        world.store.put("profiles", userId, ready["profile"]);
-    }
-}
+QString publisherId() { return contentFile("accounts/people")["publisher"].toString(); }
 
 } // namespace platform

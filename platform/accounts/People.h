@@ -1,6 +1,7 @@
 #pragma once
 
-#include "platform/server/Services.h"
+#include "platform/accounts/Accounts.h"
+#include "platform/server/Theme.h"
 
 namespace platform {
 
@@ -14,13 +15,10 @@ struct Person
 };
 
 const QList<Person> &writers();
-const Person &writerOf(const Item &item);
 // The person with this id, with what an account changed; nameless when unknown.
 Person personOf(const World &world, const QString &userId);
 QString photoOf(const World &world, const Person &person);
 // The user who stands for the organisation behind the app.
 QString publisherId();
-// Gives the ready accounts of the content files their place in a new data folder.
-void settleAccounts(World &world);
 
 } // namespace platform

@@ -1,7 +1,5 @@
 #include "platform/accounts/People.h"
 
-#include <QUuid>
-
 namespace platform {
 
 namespace {
@@ -61,7 +59,7 @@ void change(const Call &call, const char *name, const QJsonValue &value)
 // Keeps the picture as it came; its address is new each time, so that nobody shows an old one.
 QString keepPhoto(const Call &call, const QString &photo)
 {
-    const QString name = QUuid::createUuid().toString(QUuid::WithoutBraces);
+    const QString name = newId();
     call.world.store.put("photos", name, photo);
     change(call, "photo", "/photo/" + name + ".jpg");
     return call.world.address("file", "/photo/" + name + ".jpg");
@@ -80,7 +78,7 @@ Reply editProfile(const Call &call)
 Reply setPhoto(const Call &call)
 {
     if (call.userId.isEmpty() || call.text("userPhoto").isEmpty()) return refused("头像上传失败");
-    return Reply::plain('"' + keepPhoto(call, call.text("userPhoto")).replace('/', "\\/").toUtf8() + '"');
+    return Reply::text(keepPhoto(call, call.text("userPhoto")));
 }
 
 Reply photo(const Call &call)
@@ -90,16 +88,15 @@ Reply photo(const Call &call)
             "image/jpeg"};
 }
 
-} // namespace
+const Registration profileServices("accounts", [](Theme &theme) {
+    theme.on("QueryAppUserInfo", profile);
+    theme.on("QueryUserById", profile);
+    theme.on("GetUserInfoNewDTO", publicProfile);
+    theme.on("UpDateUserInfo", editProfile);
+    theme.on("SetUserPhotoBase64", setPhoto);
+    theme.onOpen("photo/*", photo);
+});
 
-void addProfileServices(Services &services)
-{
-    services.on("QueryAppUserInfo", profile);
-    services.on("QueryUserById", profile);
-    services.on("GetUserInfoNewDTO", publicProfile);
-    services.on("UpDateUserInfo", editProfile);
-    services.on("SetUserPhotoBase64", setPhoto);
-    services.onOpen("photo/*", photo);
-}
+} // namespace
 
 } // namespace platform

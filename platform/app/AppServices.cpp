@@ -1,13 +1,15 @@
 #include "platform/accounts/People.h"
+#include "platform/painters/Pictures.h"
 
 #include <QImage>
 #include <QPainter>
+#include <QUrl>
 
 namespace platform {
 
 namespace {
 
-constexpr int blueTheme = 3;
+constexpr int blueTheme = 3, lastTheme = 4;
 
 // "theme 2" on the console chooses another one.
 Reply face(const Call &call)
@@ -54,7 +56,7 @@ Reply organisation(const Call &call)
 Reply groups(const Call &call)
 {
     QJsonArray groups;
-    for (const QJsonValue group : call.world.accounts.account(call.user())["Groups"].toArray())
+    for (const QJsonValue group : call.the<Accounts>().account(call.user())["Groups"].toArray())
         groups << QJsonObject{{"Id", group}, {"Name", group.toString() == "member" ? "会员" : "读者"}};
     return done({{"Content", groups}});
 }
@@ -83,7 +85,7 @@ Reply shortLink(const Call &call)
     const QString longLink = call.text("longUrl"), name = idOf("link " + longLink).left(6);
     if (!longLink.startsWith("http://") && !longLink.startsWith("https://")) return refused("链接无效");
     call.world.store.put("links", name, longLink);
-    return Reply::plain('"' + call.world.address("short", "/s/" + name).replace('/', "\\/").toUtf8() + '"');
+    return Reply::text(call.world.address("short", "/s/" + name));
 }
 
 Reply followLink(const Call &call)
@@ -94,26 +96,44 @@ Reply followLink(const Call &call)
     return reply;
 }
 
-} // namespace
-
-void addAppServices(Services &services)
+Console::Answer offerVersion(const Order &order)
 {
-    services.on("GetOldAppFaceAndStartImg", face);
-    services.on("GetNewAppFaceAndStartImg", face);
-    services.on("GetAppBackgroundImage", background);
-    services.on("GetNewAppBackgroundImage", background);
-    services.onOpen("icon/*", columnIcon);
-    services.on("GetAppOwnerType", owner);
-    for (const char *name : {"GetOrgForeignInfoById", "GetOrgBaseInfoById", "GetOrgInfoBySubId"})
-        services.on(name, organisation);
-    services.on("GetGroupsOfUser", groups);
-    services.on("GetExistTypesOfUser", groups);
-    services.on("CheckIsUpdate", update);
-    services.on("AppCheckUpdate", update);
-    services.on("GetAppShareContentInfos", shareText);
-    services.on("GetAppShareContent", shareText);
-    services.on("GenShortUrl", shortLink);
-    services.onOpen("s/*", followLink);
+    if (!isVersion(order.text())) return std::nullopt;
+    order.world.store.put("app", "version", order.text());
+    return "version " + order.text() + " is on offer";
 }
+
+Console::Answer chooseTheme(const Order &order)
+{
+    const auto theme = order.number(0, 1, lastTheme);
+    if (!theme) return std::nullopt;
+    order.world.store.put("app", "theme", *theme);
+    return u"theme %1 is sent"_s.arg(*theme);
+}
+
+const Registration appServices("app", [](Theme &theme) {
+    theme.on("GetOldAppFaceAndStartImg", face);
+    theme.on("GetNewAppFaceAndStartImg", face);
+    theme.on("GetAppBackgroundImage", background);
+    theme.on("GetNewAppBackgroundImage", background);
+    theme.onOpen("icon/*", columnIcon);
+    theme.on("GetAppOwnerType", owner);
+    for (const char *name : {"GetOrgForeignInfoById", "GetOrgBaseInfoById", "GetOrgInfoBySubId"})
+        theme.on(name, organisation);
+    theme.on("GetGroupsOfUser", groups);
+    theme.on("GetExistTypesOfUser", groups);
+    theme.on("CheckIsUpdate", update);
+    theme.on("AppCheckUpdate", update);
+    theme.on("GetAppShareContentInfos", shareText);
+    theme.on("GetAppShareContent", shareText);
+    theme.on("GenShortUrl", shortLink);
+    theme.onOpen("s/*", followLink);
+    theme.command("version NUMBER", "offers the app this version, such as 3.3", offerVersion);
+    theme.command("theme NUMBER",
+                  "the colour of the app from its next start on: 1 red, 2 green, 3 blue, 4 grey",
+                  chooseTheme);
+});
+
+} // namespace
 
 } // namespace platform

@@ -18,7 +18,7 @@ QJsonObject withReplies(QJsonObject comment, qint64 most)
 // The comments older than the cursor; without a number of comments a page has 20.
 Reply comments(const Call &call)
 {
-    const Item *item = call.world.content.item(call.text("newsId"));
+    const Item *item = call.the<Content>().item(call.text("newsId"));
     if (!item) return refused("文章已删除");
     const qint64 before = dateNumber(call.text("datetime")), asked = call.number("commentCount"),
                  replies = call.number("replyCount");
@@ -39,7 +39,7 @@ QJsonObject notSent(const QString &why)
 
 Reply send(const Call &call)
 {
-    const Item *item = call.world.content.item(call.text("newId"));
+    const Item *item = call.the<Content>().item(call.text("newId"));
     const QString text = call.text("content"), parentId = call.text("parentId"),
                   toUserId = call.text("toUserId");
     if (!item) return notSent("文章已删除");
@@ -62,13 +62,12 @@ Reply send(const Call &call)
     return data(addComment(call.world, *item, written));
 }
 
-} // namespace
+const Registration commentServices("comments", [](Theme &theme) {
+    theme.on("QueryAppNewsCommentsNew", comments);
+    theme.on("SendCommentNew", send);
+    theme.on("SendComments", send);
+});
 
-void addCommentServices(Services &services)
-{
-    services.on("QueryAppNewsCommentsNew", comments);
-    services.on("SendCommentNew", send);
-    services.on("SendComments", send);
-}
+} // namespace
 
 } // namespace platform

@@ -3,15 +3,13 @@
 #include "platform/accounts/People.h"
 #include "platform/news/Records.h"
 
-#include <QUuid>
-
 namespace platform {
 
 namespace {
 
 const QJsonObject &pool()
 {
-    static const QJsonObject texts = contentFile("content/comments").toObject();
+    static const QJsonObject texts = contentFile("comments/comments").toObject();
     return texts;
 }
 
@@ -103,7 +101,7 @@ void answer(QJsonObject &comment, QJsonObject reply)
 
 QJsonObject thread(const World &world, const Item &item, int place, int count)
 {
-    const QDateTime now = world.content.beginning(),
+    const QDateTime now = world.the<Content>().beginning(),
                     moment = between(item.created, now, count - 1 - place, count);
     QJsonObject comment = invented(world, item, "comments", item.number * 17 + place, moment);
     const int replies = replyCount(item, place);
@@ -163,7 +161,7 @@ QString commenterName(const World &world, const Item &item, const QString &userI
 QJsonObject addComment(World &world, const Item &item, const QJsonObject &written)
 {
     QJsonObject entry = written;
-    entry["CommentId"] = QUuid::createUuid().toString(QUuid::WithoutBraces);
+    entry["CommentId"] = newId();
     entry["CommentTime"] = dateText(QDateTime::currentDateTime());
     QJsonArray all = world.store.list("comments", item.id);
     all << entry;

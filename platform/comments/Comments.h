@@ -1,6 +1,7 @@
 #pragma once
 
-#include "platform/server/Services.h"
+#include "platform/news/Content.h"
+#include "platform/server/Theme.h"
 
 namespace platform {
 

@@ -10,7 +10,7 @@ namespace {
 
 Reply article(const Call &call, bool withPictures)
 {
-    const Item *item = call.world.content.item(call.text("Id"));
+    const Item *item = call.the<Content>().item(call.text("Id"));
     if (!item) return refused("文章已删除");
     if (item->facts["plain"].toBool()) return {200, plainText(*item).toUtf8(), "text/plain; charset=utf-8"};
     return Reply::page(articlePage(call.world, *item, withPictures));
@@ -40,35 +40,34 @@ Reply sound(const Call &call)
 
 Reply views(const Call &call)
 {
-    const Item *item = call.world.content.item(call.text("newsId"));
+    const Item *item = call.the<Content>().item(call.text("newsId"));
     return item ? data(newsRecord(call.world, *item)["ViewCount"]) : refused("文章已删除");
 }
 
 // The message tells the kind: 2 for a photo set.
 Reply kind(const Call &call)
 {
-    const Item *item = call.world.content.item(call.text("newsid"));
+    const Item *item = call.the<Content>().item(call.text("newsid"));
     return item ? done({{"Message", item->isPhotoSet() ? "2" : "0"}}) : refused("文章已删除");
 }
 
 // Other items of the same column, the ones that come next in it.
 Reply related(const Call &call)
 {
-    const Item *item = call.world.content.item(call.text("newsId"));
+    const Item *item = call.the<Content>().item(call.text("newsId"));
     return item ? data(neighbours(call.world, *item, 5)) : refused("文章已删除");
 }
 
-} // namespace
+const Registration articleServices("news", [](Theme &theme) {
+    theme.on("GetNews", [](const Call &call) { return article(call, call.text("needImage") != "0"); });
+    theme.onOpen("view/Index", [](const Call &call) { return article(call, true); });
+    theme.onOpen("AtlasBrowse", [](const Call &call) { return article(call, true); });
+    theme.onOpen("sound/*", sound);
+    theme.on("QueryViewCount", views);
+    theme.on("QueryPartStatus", kind);
+    theme.on("QueryRecommendByNewsId", related);
+});
 
-void addArticleServices(Services &services)
-{
-    services.on("GetNews", [](const Call &call) { return article(call, call.text("needImage") != "0"); });
-    services.onOpen("view/Index", [](const Call &call) { return article(call, true); });
-    services.onOpen("AtlasBrowse", [](const Call &call) { return article(call, true); });
-    services.onOpen("sound/*", sound);
-    services.on("QueryViewCount", views);
-    services.on("QueryPartStatus", kind);
-    services.on("QueryRecommendByNewsId", related);
-}
+} // namespace
 
 } // namespace platform

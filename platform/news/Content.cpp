@@ -1,11 +1,9 @@
 #include "platform/news/Content.h"
 
-#include <QDebug>
-#include <QFile>
+#include "platform/server/Resources.h"
+#include "platform/server/World.h"
+
 #include <QJsonArray>
-#include <QJsonDocument>
-#include <QRegularExpression>
-#include <QUuid>
 
 #include <algorithm>
 
@@ -15,6 +13,16 @@ namespace {
 
 // From a few minutes to some weeks ago: the first items of a column are close together, the last far apart.
 qint64 minutesAgo(int place, int column) { return 4 + column * 3 + place * 41 + qint64(place) * place * 19; }
+
+// News keep their dates while a platform is started again and again on the same day.
+QDateTime firstStart(Store &store)
+{
+    const auto now = QDateTime::currentDateTime();
+    const auto first = QDateTime::fromMSecsSinceEpoch(qint64(store.value("clock", "beginning").toDouble()));
+    if (first <= now && first.secsTo(now) < 20 * 3600) return first;
+    store.put("clock", "beginning", double(now.toMSecsSinceEpoch()));
+    return now;
+}
 
 } // namespace
 
@@ -26,9 +34,9 @@ QString Item::scene(int picture) const
     return scenes[picture % scenes.size()] + '-' + QString::number(number * 10 + picture);
 }
 
-Content::Content(const QDateTime &now) : m_now(now)
+Content::Content(World &world) : m_now(firstStart(world.store))
 {
-    for (const QJsonValue first : contentFile("content/columns").toArray()) {
+    for (const QJsonValue first : contentFile("news/columns").toArray()) {
         addColumn(first.toObject(), root);
         const QString parentId = m_columns.constLast().id;
         for (const QJsonValue second : first["columns"].toArray()) addColumn(second.toObject(), parentId);
@@ -46,9 +54,9 @@ void Content::addColumn(const QJsonObject &facts, const QString &parentId)
 void Content::addItems(Column &column)
 {
     const QString key = column.facts["key"].toString();
-    if (!QFile::exists(":/platform/content/" + key + ".json")) return;
+    if (!hasContentFile("news/" + key)) return;
     int place = 0;
-    for (const QJsonValue facts : contentFile("content/" + key)["items"].toArray()) {
+    for (const QJsonValue facts : contentFile("news/" + key)["items"].toArray()) {
         const qint64 minutes = facts["age"].toInt(int(minutesAgo(place++, int(m_columns.size()))));
         addItem(column, facts.toObject(), m_now.addSecs(-60 * minutes));
     }
@@ -137,35 +145,6 @@ int Content::touch(const QString &text)
         ++touched;
     }
     return touched;
-}
-
-QString idOf(const QString &name)
-{
-    static const QUuid house("{6c1b7b52-2f0e-4a35-9d0e-3a6d1c5e8f10}");
-    return QUuid::createUuidV5(house, name).toString(QUuid::WithoutBraces);
-}
-
-QJsonValue contentFile(const QString &name)
-{
-    QFile file(":/platform/" + name + ".json");
-    if (!file.open(QIODevice::ReadOnly)) {
-        qWarning() << "platform: there is no" << name;
-        return {};
-    }
-    QJsonParseError fault{};
-    const auto document = QJsonDocument::fromJson(file.readAll(), &fault);
-    if (fault.error != QJsonParseError::NoError)
-        qWarning() << "platform:" << name << "at" << fault.offset << fault.errorString();
-    return document.isArray() ? QJsonValue(document.array()) : QJsonValue(document.object());
-}
-
-QString dateText(const QDateTime &moment) { return u"/Date(%1+0800)/"_s.arg(moment.toMSecsSinceEpoch()); }
-
-qint64 dateNumber(const QString &text)
-{
-    static const QRegularExpression digits("\\d{6,}");
-    const auto match = digits.match(text);
-    return match.hasMatch() ? match.captured().toLongLong() : -1;
 }
 
 } // namespace platform

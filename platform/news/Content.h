@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/server/Values.h"
+
 #include <QDateTime>
 #include <QHash>
 #include <QJsonObject>
@@ -7,6 +9,8 @@
 #include <QString>
 
 namespace platform {
+
+class World;
 
 // One news item as the content files tell it, with what follows from its place among the others.
 struct Item
@@ -36,13 +40,13 @@ struct Column
     int layout() const { return facts["layout"].toInt(); }
 };
 
-// The columns and news items of the content files, dated back from the given moment.
+// The columns and news items of the content files, dated back from the platform's first start of the day.
 class Content
 {
 public:
     static const QString root; // the parent of first-level columns
 
-    explicit Content(const QDateTime &now);
+    explicit Content(World &world);
 
     const QDateTime &beginning() const { return m_now; }
     const QList<Column> &columns() const { return m_columns; }
@@ -71,14 +75,5 @@ private:
     QList<Item> m_items;
     QHash<QString, int> m_places;
 };
-
-// The same name always gives the same id, so that stored articles and marks stay valid.
-QString idOf(const QString &name);
-// A content or answer file of the platform, by its name.
-QJsonValue contentFile(const QString &name);
-// "/Date(1413463878483+0800)/"
-QString dateText(const QDateTime &moment);
-// The milliseconds of such a text; -1 when it holds none.
-qint64 dateNumber(const QString &text);
 
 } // namespace platform

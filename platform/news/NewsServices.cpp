@@ -11,14 +11,14 @@ namespace {
 QJsonArray columnsBelow(const World &world, const QString &parentId)
 {
     QJsonArray columns;
-    for (const Column *column : world.content.below(parentId)) columns << columnRecord(world, *column);
+    for (const Column *column : world.the<Content>().below(parentId)) columns << columnRecord(world, *column);
     return columns;
 }
 
 // Columns have no news of their own while they have columns below them.
 QJsonObject page(const Call &call, const QString &columnId)
 {
-    const Column *column = call.world.content.shown(columnId);
+    const Column *column = call.the<Content>().shown(columnId);
     if (!column) return refused("栏目不存在");
     QJsonObject reply = columnPage(call.world, *column, int(call.number("count", 20)), call.text("datetime"));
     reply["Data"] = columnsBelow(call.world, columnId);
@@ -29,7 +29,7 @@ QJsonObject page(const Call &call, const QString &columnId)
 QJsonObject firstPage(const Call &call)
 {
     const QString parentId = call.text("parentId");
-    return page(call, parentId.isEmpty() ? call.world.content.below(Content::root).first()->id : parentId);
+    return page(call, parentId.isEmpty() ? call.the<Content>().below(Content::root).first()->id : parentId);
 }
 
 // Columns that were renamed, moved or removed since the reader's last visit: here they never are.
@@ -42,12 +42,12 @@ QJsonObject nextPage(const Call &call)
 
 QJsonObject changedItems(const Call &call)
 {
-    const Column *column = call.world.content.shown(call.text("partId"));
+    const Column *column = call.the<Content>().shown(call.text("partId"));
     if (!column) return refused("栏目不存在");
     const qint64 oldest = dateNumber(call.text("createTime")), since = dateNumber(call.text("modifyTime"));
     QJsonArray changed;
     for (const int place : column->items) {
-        const Item &item = call.world.content.at(place);
+        const Item &item = call.the<Content>().at(place);
         if (item.modified > item.created && item.modified.toMSecsSinceEpoch() > since &&
             item.created.toMSecsSinceEpoch() >= oldest && changed.size() < call.number("fetchCount", 20))
             changed << newsRecord(call.world, item);
@@ -67,7 +67,7 @@ QJsonObject found(const Call &call)
     const qint64 size = qMax<qint64>(call.number("pageSize", 20), 1),
                  page = qMax<qint64>(call.number("pageIndex", 1), 1);
     QList<const Item *> hits;
-    for (const Item *item : call.world.content.items())
+    for (const Item *item : call.the<Content>().items())
         if (tells(*item, word)) hits << item;
     std::sort(hits.begin(), hits.end(),
               [](const Item *one, const Item *other) { return one->created > other->created; });
@@ -76,18 +76,17 @@ QJsonObject found(const Call &call)
     return done({{"NewsInfoDTOs", news}, {"NewsCount", hits.size()}});
 }
 
-} // namespace
+const Registration newsServices("news", [](Theme &theme) {
+    theme.on("QueryFirstPartsAllV1",
+             [](const Call &call) { return data(columnsBelow(call.world, Content::root)); });
+    theme.on("QueryFirstPage", firstPage);
+    theme.on("QueryFirstCarPage", firstPage);
+    theme.on("QueryParts", nextPage);
+    theme.on("QueryPartsCar", nextPage);
+    theme.on("GetSyncData", changedItems);
+    theme.on("SearchNewsInfos", found);
+});
 
-void addNewsServices(Services &services)
-{
-    services.on("QueryFirstPartsAllV1",
-                [](const Call &call) { return data(columnsBelow(call.world, Content::root)); });
-    services.on("QueryFirstPage", firstPage);
-    services.on("QueryFirstCarPage", firstPage);
-    services.on("QueryParts", nextPage);
-    services.on("QueryPartsCar", nextPage);
-    services.on("GetSyncData", changedItems);
-    services.on("SearchNewsInfos", found);
-}
+} // namespace
 
 } // namespace platform

@@ -3,7 +3,6 @@
 #include "platform/accounts/People.h"
 #include "platform/news/Records.h"
 
-#include <QFile>
 #include <QJsonArray>
 #include <QRegularExpression>
 
@@ -37,7 +36,7 @@ QStringList paragraphs(const Item &item)
     if (!text.isEmpty()) return text;
     text << item.facts["summary"].toString();
     if (item.facts.contains("diary")) return text << diary(item.facts["diary"].toObject());
-    const QJsonObject bodies = contentFile("content/" + item.facts["column"].toString())["bodies"].toObject();
+    const QJsonObject bodies = contentFile("news/" + item.facts["column"].toString())["bodies"].toObject();
     const QJsonArray subject = bodies[item.facts["body"].toString()].toArray();
     const int first = subject.isEmpty() ? 0 : spread(item.number, int(subject.size()));
     for (int place = 0; place < qMin<int>(5, int(subject.size())); ++place)
@@ -101,13 +100,6 @@ QString tagsOf(const Item &item)
 
 } // namespace
 
-QString pageTemplate(const QString &name)
-{
-    QFile file(":/platform/content/" + name + ".html");
-    if (!file.open(QIODevice::ReadOnly)) qWarning() << "platform: there is no page" << name;
-    return QString::fromUtf8(file.readAll());
-}
-
 QString articlePage(const World &world, const Item &item, bool withPictures)
 {
     const QList<QPair<QString, QString>> places{
@@ -122,16 +114,11 @@ QString articlePage(const World &world, const Item &item, bool withPictures)
         {"{tags}", tagsOf(item)},
         {"{text}", bodyOf(world, item)},
     };
-    QString page = pageTemplate("article");
+    QString page = pageTemplate("news/article");
     for (const auto &place : places) page.replace(place.first, place.second);
     return page;
 }
 
 QString plainText(const Item &item) { return item.title() + "\n\n" + paragraphs(item).join("\n\n") + '\n'; }
-
-QString plainPage(const QString &title, const QString &body)
-{
-    return pageTemplate("plain").replace("{title}", title.toHtmlEscaped()).replace("{body}", body);
-}
 
 } // namespace platform

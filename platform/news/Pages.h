@@ -1,6 +1,7 @@
 #pragma once
 
-#include "platform/server/Services.h"
+#include "platform/news/Content.h"
+#include "platform/server/Theme.h"
 
 namespace platform {
 
@@ -8,8 +9,5 @@ namespace platform {
 QString articlePage(const World &world, const Item &item, bool withPictures);
 // What an article says, without any markup.
 QString plainText(const Item &item);
-// A page of the platform with a title and a body of HTML.
-QString plainPage(const QString &title, const QString &body);
-QString pageTemplate(const QString &name);
 
 } // namespace platform

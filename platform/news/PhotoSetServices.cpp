@@ -14,7 +14,7 @@ QString pictureAndSize(const World &world, const Item &item, int picture)
 
 Reply photoSet(const Call &call)
 {
-    const Item *item = call.world.content.item(call.text("newsId"));
+    const Item *item = call.the<Content>().item(call.text("newsId"));
     if (!item) return refused("文章已删除");
     const QJsonArray captions = item->facts["captions"].toArray();
     QJsonArray photos;
@@ -27,8 +27,8 @@ Reply photoSet(const Call &call)
         QJsonArray{QJsonObject{{"PhotosList", photos}, {"NewsList", neighbours(call.world, *item, 4)}}});
 }
 
-} // namespace
+const Registration photoSetServices("news", [](Theme &theme) { theme.on("QueryRecommends", photoSet); });
 
-void addPhotoSetServices(Services &services) { services.on("QueryRecommends", photoSet); }
+} // namespace
 
 } // namespace platform

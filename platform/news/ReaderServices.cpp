@@ -1,8 +1,6 @@
 #include "platform/accounts/People.h"
 #include "platform/news/Records.h"
 
-#include <QUuid>
-
 namespace platform {
 
 namespace {
@@ -14,7 +12,7 @@ QString reader(const Call &call) { return call.userId.isEmpty() ? call.text("use
 // 1 praise, 2 step, 0 taken back: each reader has one verdict on an item.
 Reply judge(const Call &call, int verdict)
 {
-    const Item *item = call.world.content.item(call.text("newsId"));
+    const Item *item = call.the<Content>().item(call.text("newsId"));
     if (!item || verdict < 0 || verdict > 2) return no;
     QJsonObject verdicts = call.world.store.object("verdicts", item->id);
     verdicts[reader(call)] = verdict;
@@ -29,7 +27,7 @@ Reply isPraised(const Call &call)
 
 Reply collect(const Call &call, bool isCollected)
 {
-    const Item *item = call.world.content.item(call.text("newsId"));
+    const Item *item = call.the<Content>().item(call.text("newsId"));
     if (call.userId.isEmpty()) return refused("请先登录");
     if (!item) return refused("文章已删除");
     QJsonObject favourites = call.world.store.object("favourites", call.userId);
@@ -45,7 +43,7 @@ QJsonObject favouriteRecord(const World &world, const Item &item, double moment)
 {
     QJsonObject record = newsRecord(world, item);
     record["FavoriteDate"] = dateText(QDateTime::fromMSecsSinceEpoch(qint64(moment)));
-    record["PartName"] = world.content.column(item.columnId)->name();
+    record["PartName"] = world.the<Content>().column(item.columnId)->name();
     record["PaperName"] = "澜湾日报";
     record["FavoriteCount"] = 1;
     record["ForwardsCount"] = 0;
@@ -62,7 +60,7 @@ Reply favourites(const Call &call)
     const qint64 before = dateNumber(call.text("datetime")), most = call.number("fetchCount", 20);
     QMap<double, const Item *> newest;
     for (auto favourite = collected.begin(); favourite != collected.end(); ++favourite)
-        if (const Item *item = call.world.content.item(favourite.key());
+        if (const Item *item = call.the<Content>().item(favourite.key());
             item && (before < 0 || favourite->toDouble() < double(before)))
             newest[-favourite->toDouble()] = item;
     QJsonArray page;
@@ -73,7 +71,7 @@ Reply favourites(const Call &call)
 
 Reply author(const Call &call)
 {
-    const Item *item = call.world.content.item(call.text("newsId"));
+    const Item *item = call.the<Content>().item(call.text("newsId"));
     if (!item) return refused("文章已删除");
     const Person &writer = writerOf(*item);
     return data(QJsonObject{{"OrgId", idOf("organisation")},
@@ -87,7 +85,7 @@ Reply newsOfAuthor(const Call &call)
 {
     const qint64 before = dateNumber(call.text("datetime")), most = call.number("count", 20);
     QMultiMap<qint64, const Item *> newest;
-    for (const Item *item : call.world.content.items())
+    for (const Item *item : call.the<Content>().items())
         if (writerOf(*item).id == call.text("authorId"))
             newest.insert(-item->created.toMSecsSinceEpoch(), item);
     QJsonArray page;
@@ -100,7 +98,7 @@ Reply newsOfAuthor(const Call &call)
 Reply praisesOfAuthor(const Call &call)
 {
     int praises = 0;
-    for (const Item *item : call.world.content.items())
+    for (const Item *item : call.the<Content>().items())
         if (writerOf(*item).id == call.text("userId")) praises += praiseCount(call.world, *item);
     return QJsonObject{{"IsSuccess", 1}, {"Message", ""}, {"Data", praises}};
 }
@@ -108,7 +106,7 @@ Reply praisesOfAuthor(const Call &call)
 Reply report(const Call &call)
 {
     if (call.text("Description").trimmed().isEmpty()) return refused("请填写举报内容");
-    call.world.store.put("reports", QUuid::createUuid().toString(QUuid::WithoutBraces),
+    call.world.store.put("reports", newId(),
                          QJsonObject{{"NewsId", call.text("NewsId")},
                                      {"UserId", reader(call)},
                                      {"Description", call.text("Description")},
@@ -116,25 +114,24 @@ Reply report(const Call &call)
     return QJsonObject{{"IsSuccess", 1}, {"Message", "举报成功"}};
 }
 
-} // namespace
-
-void addReaderServices(Services &services)
-{
-    services.on("NewsPraisesAndStep",
-                [](const Call &call) { return judge(call, int(call.number("type", -1))); });
-    services.on("AddPraises", [](const Call &call) { return judge(call, 1); });
-    services.on("RemovePraises", [](const Call &call) { return judge(call, 0); });
-    services.on("QueryPraises", isPraised);
-    services.on("QueryFavorite", [](const Call &call) {
+const Registration readerServices("news", [](Theme &theme) {
+    theme.on("NewsPraisesAndStep",
+             [](const Call &call) { return judge(call, int(call.number("type", -1))); });
+    theme.on("AddPraises", [](const Call &call) { return judge(call, 1); });
+    theme.on("RemovePraises", [](const Call &call) { return judge(call, 0); });
+    theme.on("QueryPraises", isPraised);
+    theme.on("QueryFavorite", [](const Call &call) {
         return call.world.store.object("favourites", call.userId).contains(call.text("newsId")) ? yes : no;
     });
-    services.on("AddAppFavorite", [](const Call &call) { return collect(call, true); });
-    services.on("RemoveAppFavorite", [](const Call &call) { return collect(call, false); });
-    services.on("GetAppFavorites", favourites);
-    services.on("GetAuthorsByNewsId", author);
-    services.on("QueryNewsByAuthorId", newsOfAuthor);
-    services.on("QueryPraisesAndFavorites", praisesOfAuthor);
-    services.on("SubmitAppFeekback", report);
-}
+    theme.on("AddAppFavorite", [](const Call &call) { return collect(call, true); });
+    theme.on("RemoveAppFavorite", [](const Call &call) { return collect(call, false); });
+    theme.on("GetAppFavorites", favourites);
+    theme.on("GetAuthorsByNewsId", author);
+    theme.on("QueryNewsByAuthorId", newsOfAuthor);
+    theme.on("QueryPraisesAndFavorites", praisesOfAuthor);
+    theme.on("SubmitAppFeekback", report);
+});
+
+} // namespace
 
 } // namespace platform

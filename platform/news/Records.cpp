@@ -1,6 +1,5 @@
 #include "platform/news/Records.h"
 
-#include "platform/accounts/People.h"
 #include "platform/comments/Comments.h"
 
 #include <QJsonArray>
@@ -39,13 +38,7 @@ QString pageAddress(const World &world, const Item &item)
 
 } // namespace
 
-int spread(int number, int below)
-{
-    quint32 mixed = quint32(number) + 0x9e3779b9u;
-    mixed = (mixed ^ (mixed >> 16)) * 0x7feb352du;
-    mixed = (mixed ^ (mixed >> 15)) * 0x846ca68bu;
-    return int((mixed ^ (mixed >> 16)) % quint32(below));
-}
+const Person &writerOf(const Item &item) { return writers()[item.number % writers().size()]; }
 
 int pictureCount(const Item &item)
 {
@@ -64,11 +57,11 @@ int praiseCount(const World &world, const Item &item)
 
 QJsonArray neighbours(const World &world, const Item &item, int count)
 {
-    const QList<int> items = world.content.column(item.columnId)->items;
+    const QList<int> items = world.the<Content>().column(item.columnId)->items;
     const qsizetype place = items.indexOf(item.number);
     QJsonArray next;
     for (int step = 1; step <= qMin<int>(count, int(items.size()) - 1); ++step)
-        next << newsRecord(world, world.content.at(items[(place + step) % items.size()]));
+        next << newsRecord(world, world.the<Content>().at(items[(place + step) % items.size()]));
     return next;
 }
 
@@ -140,7 +133,7 @@ QJsonObject columnRecord(const World &world, const Column &column)
         {"IsContributor", facts["contributions"].toBool() ? 1 : 0},
         {"LinkUrl",
          facts["link"].isString() ? world.address("portal", facts["link"].toString()) : QString()}};
-    const QJsonObject page = columnPage(world, *world.content.shown(column.id), 20, {});
+    const QJsonObject page = columnPage(world, *world.the<Content>().shown(column.id), 20, {});
     record["HotSpot"] = page["HotSpot"];
     record["DefaultNews"] = page["NewsInfoDTOs"];
     return record;
@@ -152,10 +145,10 @@ QJsonObject columnPage(const World &world, const Column &column, int count, cons
     QJsonArray headlines, news;
     // Pinned items count, but there is always room for at least one other.
     const auto pinned = std::count_if(column.items.begin(), column.items.end(),
-                                      [&](int place) { return world.content.at(place).isTop(); });
+                                      [&](int place) { return world.the<Content>().at(place).isTop(); });
     qint64 rest = qMax<qint64>(count - pinned, 1);
     for (const int place : column.items) {
-        const Item &item = world.content.at(place);
+        const Item &item = world.the<Content>().at(place);
         const bool isFurtherDown = column.items.indexOf(place) >= firstRows;
         if (headlines.size() < headlineCount && isFurtherDown && column.layout() == 0 && pictureCount(item))
             headlines << headlineRecord(world, item);

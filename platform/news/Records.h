@@ -1,6 +1,8 @@
 #pragma once
 
-#include "platform/server/Services.h"
+#include "platform/accounts/People.h"
+#include "platform/news/Content.h"
+#include "platform/server/Theme.h"
 
 namespace platform {
 
@@ -17,7 +19,6 @@ QJsonObject columnPage(const World &world, const Column &column, int count, cons
 QJsonArray neighbours(const World &world, const Item &item, int count);
 int praiseCount(const World &world, const Item &item);
 int pictureCount(const Item &item);
-// Numbers that vary from item to item and stay the same.
-int spread(int number, int below);
+const Person &writerOf(const Item &item);
 
 } // namespace platform

@@ -1,16 +1,21 @@
 #pragma once
 
+#include "platform/push/PushWire.h"
+
+#include <QJsonObject>
 #include <QString>
 
 namespace platform {
 
-class PushService;
-struct World;
+class World;
 
 // A document in the form in which phones read most of them: a text within two lists, in GB 18030.
 QByteArray wrapped(const QString &document);
+QByteArray wrappedObject(const QJsonObject &document);
 
-// The messages that an operator pushes by hand, and what the console says of them.
-QString pushAnswer(PushService &push, const World &world, const QString &line);
+// A message of the platform itself, of a type such as "BUSI_MSG".
+Packet platformMessage(const char *type, const QByteArray &body, const Packet &more = {});
+// Sends it to every phone, and says so in the console's words.
+QString pushToAll(World &world, const Packet &message);
 
 } // namespace platform

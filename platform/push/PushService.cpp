@@ -117,7 +117,7 @@ void PushService::registerClient(PushLine *line, const Packet &packet)
     m_gone.clear();
     Q_EMIT registered(userId);
     line->write(answerTo(packet, {{"touid", userId}, {"appid", packet["appid"]}}));
-    Q_EMIT noticed("push: registered " + userId);
+    Q_EMIT noticed("push: registered " + nameOf(userId));
     for (const auto &[place, waiting] : m_waiting)
         if (waiting.userId == userId) handOver(line, waiting.message);
 }
@@ -125,12 +125,13 @@ void PushService::registerClient(PushLine *line, const Packet &packet)
 void PushService::token(PushLine *, const Packet &packet)
 {
     const char *what = packet.contains("token") ? "push: device token of " : "push: no device token for ";
-    Q_EMIT noticed(what + packet["userid"]);
+    Q_EMIT noticed(what + nameOf(packet["userid"]));
 }
 
 void PushService::logout(PushLine *line, const Packet &packet)
 {
-    if (m_phones[line].remove(packet["userid"])) Q_EMIT noticed("push: logged out " + packet["userid"]);
+    if (m_phones[line].remove(packet["userid"]))
+        Q_EMIT noticed("push: logged out " + nameOf(packet["userid"]));
 }
 
 // The sender learns that the message was taken; the receiver gets it when he is there. A receiver without a

@@ -7,6 +7,7 @@
 #include <QTcpServer>
 #include <QTimer>
 
+#include <functional>
 #include <map>
 
 namespace platform {
@@ -40,6 +41,9 @@ public:
     void forgetReceived() { m_received.clear(); }
     // Each phone gets so many further bytes, then its connection ends.
     void cutAfter(qint64 bytes);
+
+    // What the notices call a user.
+    std::function<QString(const QString &userId)> nameOf = std::identity();
 
 Q_SIGNALS:
     void noticed(const QString &text);

@@ -1,90 +1,110 @@
 #include "platform/server/Console.h"
 
-#include "platform/Platform.h"
-#include "platform/push/PushMessages.h"
-#include "platform/server/Services.h"
+#include <QRegularExpression>
+
+#include <algorithm>
 
 namespace platform {
 
 namespace {
 
-const char help[] = R"(help                          this list
-codes                         the picture, SMS and mail codes that went out last
-fail FUNCTION WHAT [TIMES]    WHAT: a status (500), none, silence, refuse, message:TEXT, body:TEXT, html, gb18030
-                              FUNCTION: a name such as QueryParts, or * for all
-heal                          all functions work again
-expire                        every session so far is answered with 401
-requests [FUNCTION]           how many requests came in
-version NUMBER                offers the app this version
-theme NUMBER                  the colour of the app from its next start on: 1 red, 2 green, 3 blue, 4 grey
-publish TITLE                 a new item on top of the first column
-withdraw TITLE                takes the news of this title back
-push KIND ...                 a push message to every phone (push alone names the kinds)
-phones                        the users who are registered for pushes, and messages not acknowledged yet
-pause SECONDS                 nothing answers for so long
-change TITLE                  marks the news that begin so as changed now
-)";
-
-Failure failureOf(const QString &what)
-{
-    if (what.startsWith("message:") || what.startsWith("body:"))
-        return {what.startsWith('b') ? Failure::Body : Failure::RefusalWithMessage, 200,
-                what.section(':', 1)};
-    static const QMap<QString, Failure::Kind> kinds{{"none", Failure::NoAnswer},
-                                                    {"silence", Failure::Silence},
-                                                    {"refuse", Failure::Refusal},
-                                                    {"html", Failure::Html},
-                                                    {"gb18030", Failure::Gb18030}};
-    return {kinds.value(what, Failure::Status), what.toInt() >= 100 ? what.toInt() : 500};
-}
-
-QString failing(Platform &platform, const QStringList &words)
-{
-    if (words.size() < 2) return "fail FUNCTION WHAT [TIMES]";
-    const QString what = words.value(2, "500");
-    const int times = words.value(3, "-1").toInt();
-    platform.fail(words[1], failureOf(what), times ? times : -1);
-    return words[1] + " fails: " + what;
-}
-
-QString phones(const PushService &push)
-{
-    return u"%1\n%2 messages wait"_s.arg(QString::fromUtf8(push.users().join('\n'))).arg(push.waiting());
-}
-
-QString pausing(Platform &platform, int seconds)
-{
-    if (seconds <= 0) return "pause SECONDS";
-    QTimer::singleShot(0, &platform, [&platform, seconds] { platform.pause(seconds); }); // after this answer
-    return u"nothing answers for %1 seconds"_s.arg(seconds);
-}
+constexpr int usageWidth = 30, themeWidth = 12;
 
 } // namespace
 
-QString consoleAnswer(Platform &platform, World &world, const QString &line)
+std::optional<qint64> Order::number(int place, qint64 lowest, qint64 highest) const
+{
+    bool isNumber = false;
+    const qint64 number = text(place).toLongLong(&isNumber);
+    return isNumber && lowest <= number && number <= highest ? std::optional(number) : std::nullopt;
+}
+
+bool isVersion(const QString &text)
+{
+    static const QRegularExpression version("^\\d+(\\.\\d+)*$");
+    return version.match(text).hasMatch();
+}
+
+std::optional<QStringList> Console::Command::argumentsIn(const QString &line) const
+{
+    static const QStringList rests{"TITLE", "[TITLE]", "TEXT", "[TEXT]"};
+    QStringList given = line.split(' ', Qt::SkipEmptyParts).mid(name.size());
+    if (given.size() < arguments.size() - arguments.filter("[").size()) return std::nullopt;
+    if (given.size() <= arguments.size()) return given;
+    if (arguments.isEmpty() || !rests.contains(arguments.last())) return std::nullopt;
+    given.resize(arguments.size() - 1);
+    return given << line.section(' ', name.size() + given.size(), -1, QString::SectionSkipEmpty).trimmed();
+}
+
+QString Console::Command::help() const
+{
+    return (name + arguments).join(' ').leftJustified(usageWidth - 1) + ' ' +
+           QString(explanation).replace('\n', '\n' + QString(usageWidth, ' '));
+}
+
+void Console::add(const QString &theme, const QString &usage, const QString &explanation,
+                  const Function &function)
+{
+    Command command{{}, {}, explanation, function};
+    for (const QString &word : usage.split(' '))
+        (word[0].isLower() ? command.name : command.arguments) << word;
+    if (const Command *other = find(command.name); other && other->name == command.name)
+        qFatal("platform: the command %s stands twice", qUtf8Printable(usage));
+    m_themes[theme] << command;
+}
+
+// The command with the longest name among those with which the words begin.
+const Console::Command *Console::find(const QStringList &words) const
+{
+    const Command *found = nullptr;
+    for (const QList<Command> &commands : m_themes)
+        for (const Command &command : commands)
+            if (words.mid(0, command.name.size()) == command.name &&
+                (!found || found->name.size() < command.name.size()))
+                found = &command;
+    return found;
+}
+
+QString Console::answer(Platform &platform, World &world, const QString &line) const
 {
     const QStringList words = line.split(' ', Qt::SkipEmptyParts);
-    const QString command = words.value(0),
-                  rest = line.section(' ', 1, -1, QString::SectionSkipEmpty).trimmed();
-    if (command == "codes") return world.notices.mid(qMax(0, int(world.notices.size()) - 10)).join('\n');
-    if (command == "fail") return failing(platform, words);
-    if (command == "heal") return platform.heal(), "all functions work";
-    if (command == "expire") return platform.expireSessions(), "all sessions have expired";
-    if (command == "requests") return QString::number(platform.requests(rest).size());
-    if (command == "version")
-        return world.store.put("app", "version", rest), "version " + rest + " is on offer";
-    if (command == "theme")
-        return world.store.put("app", "theme", rest.toInt()), "theme " + rest + " is sent";
-    if (command == "publish")
-        return world.content.publish(rest) ? "published: " + rest : "there is such a title already";
-    if (command == "withdraw")
-        return world.content.withdraw(rest) ? "withdrawn: " + rest : "there is no such title";
-    if (command == "change") return u"%1 news changed"_s.arg(world.content.touch(rest));
-    if (command == "push") return pushAnswer(platform.push(), world, rest);
-    if (command == "phones") return phones(platform.push());
-    if (command == "pause") return pausing(platform, rest.toInt());
-    return command.isEmpty() || command == "help" ? QString::fromUtf8(help)
-                                                  : "unknown: " + command + " (help names all commands)";
+    if (words.isEmpty() || words.first() == "help") return help(words.value(1));
+    const Command *command = find(words);
+    if (!command) return usages(words.first());
+    const auto arguments = command->argumentsIn(line);
+    const Answer answer = arguments ? command->function({platform, world, *arguments}) : std::nullopt;
+    return answer.value_or("usage:\n" + command->help());
+}
+
+QString Console::help(const QString &theme) const
+{
+    if (!m_themes.contains(theme)) return themeList();
+    QStringList lines;
+    for (const Command &command : m_themes.value(theme)) lines << command.help();
+    return lines.isEmpty() ? theme + " has no commands" : lines.join('\n');
+}
+
+QString Console::themeList() const
+{
+    QStringList lines{"help THEME explains the commands of one of these themes:"};
+    for (const auto &[theme, commands] : m_themes.asKeyValueRange()) {
+        QStringList names;
+        for (const Command &command : commands) names << command.name.first();
+        names.removeDuplicates();
+        lines << QString(theme.leftJustified(themeWidth) + names.join(", ")).trimmed();
+    }
+    return lines.join('\n');
+}
+
+// "push" alone names what can be pushed, in whichever theme.
+QString Console::usages(const QString &firstWord) const
+{
+    QStringList lines;
+    for (const QList<Command> &commands : m_themes)
+        for (const Command &command : commands)
+            if (command.name.first() == firstWord) lines << command.help();
+    return lines.isEmpty() ? "unknown: " + firstWord + " (help names all commands)"
+                           : "usage:\n" + lines.join('\n');
 }
 
 } // namespace platform

@@ -21,7 +21,7 @@ Reply inGb18030(const Reply &reply)
 
 } // namespace
 
-Reply expired() { return {401, Reply(refused("会话已过期")).body, jsonType}; }
+Reply expired() { return Reply::error(401, "会话已过期"); }
 
 std::shared_ptr<Reply> failed(const Failure &failure, const std::function<Reply()> &trueAnswer)
 {
@@ -31,6 +31,9 @@ std::shared_ptr<Reply> failed(const Failure &failure, const std::function<Reply(
         return reply(failure.status == 401
                          ? expired()
                          : Reply(failure.status, failure.message.toUtf8(), "text/plain; charset=utf-8"));
+    case Failure::Lost:
+        trueAnswer();
+        [[fallthrough]];
     case Failure::NoAnswer:
         return reply({0, {}, {}});
     case Failure::Refusal:

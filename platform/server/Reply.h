@@ -6,6 +6,8 @@
 #include <QList>
 #include <QPair>
 
+#include <optional>
+
 namespace platform {
 
 // What a service function answers. JSON values turn into one by themselves.
@@ -24,6 +26,13 @@ struct Reply
 
     static Reply page(const QString &html) { return {200, html.toUtf8(), "text/html; charset=utf-8"}; }
     static Reply plain(const QByteArray &text) { return {200, text, "application/json; charset=utf-8"}; }
+    // A bare JSON string, its slashes escaped as the services write them.
+    static Reply text(const QString &text);
+    // A refusal with a status of its own.
+    static Reply error(int status, const QString &message);
+
+    // The message (it can be empty) when this reply says no.
+    std::optional<QString> refusal() const;
 };
 
 // {"IsSuccess": true, "Message": ""} and what else the function has to say.

@@ -20,6 +20,8 @@ struct Request
 
     // The value of a header, whatever the letter case of its name.
     QByteArray header(const QByteArray &name) const;
+    // "news" for news.localhost:8088.
+    QString hostName() const;
 };
 
 // How the platform is told to go wrong.
@@ -34,6 +36,7 @@ struct Failure
         Gb18030,            // the true answer in another encoding
         Silence,            // the connection stays open and nothing ever comes
         Body,               // the message is the whole answer, with the status
+        Lost,               // the work is done, and then the connection breaks
     } kind;
     int status = 500;
     QString message = {};

@@ -52,6 +52,7 @@ bool Web::handleRequest(const QHttpServerRequest &request, QTcpSocket *socket)
     responder.writeHeader("Content-Length", QByteArray::number(reply->body.size()));
     for (const auto &header : reply->headers) responder.writeHeader(header.first, header.second);
     responder.writeBody(request.method() == QHttpServerRequest::Method::Head ? QByteArray() : reply->body);
+    socket->flush(); // the answer to "quit" is the last thing that happens
     return true;
 }
 

@@ -1,70 +1,13 @@
+#include "Client.h"
 #include "TestMain.h"
 
-#include <QJsonArray>
-#include <QJsonDocument>
-#include <QJsonObject>
-#include <QNetworkAccessManager>
-#include <QNetworkReply>
-#include <QSignalSpy>
 #include <QTemporaryDir>
-#include <platform/Platform.h>
+#include <platform/server/Services.h>
 
 using platform::Failure;
 using platform::Platform;
 
 namespace {
-
-struct Answer
-{
-    int status = 0;
-    QByteArray body;
-    QJsonObject json() const { return QJsonDocument::fromJson(body).object(); }
-    QJsonArray news() const { return json()["NewsInfoDTOs"].toArray(); }
-};
-
-// A reader's side of the wire: one cookie jar, one session.
-class Client
-{
-public:
-    explicit Client(Platform &platform) : m_platform(platform) {}
-
-    Answer call(const QString &function, const QJsonObject &body = {})
-    {
-        return send("POST", "/Some.Service.svc/" + function, body);
-    }
-    Answer send(const QByteArray &method, const QString &path, const QJsonObject &body = {})
-    {
-        return sendText(method, path, method == "GET" ? QByteArray() : QJsonDocument(body).toJson());
-    }
-    Answer sendText(const QByteArray &method, const QString &path, const QByteArray &body)
-    {
-        QNetworkRequest request(QUrl(u"http://127.0.0.1:%1%2"_s.arg(m_platform.port()).arg(path)));
-        request.setRawHeader("Host", "news.localhost");
-        request.setRawHeader("Content-Type", "application/json; charset=utf-8");
-        request.setRawHeader("ApplicationContext", credential);
-        QNetworkReply *reply = m_network.sendCustomRequest(request, method, body);
-        QSignalSpy finished(reply, &QNetworkReply::finished);
-        const bool isAnswered =
-            finished.wait(10000) && reply->error() != QNetworkReply::RemoteHostClosedError;
-        reply->deleteLater();
-        if (!isAnswered) return {};
-        return {reply->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt(), reply->readAll()};
-    }
-    QJsonObject login(const QString &path, const QString &account, const QString &password)
-    {
-        const QJsonObject answer =
-            send("POST", path, {{"dto", QJsonObject{{"Account", account}, {"Password", password}}}}).json();
-        const auto context = answer["ContextDTO"].toObject();
-        if (!context.isEmpty()) credential = QJsonDocument(context).toJson(QJsonDocument::Compact).toBase64();
-        return answer;
-    }
-
-    QByteArray credential;
-
-private:
-    Platform &m_platform;
-    QNetworkAccessManager m_network;
-};
 
 QString userOf(const QJsonObject &login) { return login["ContextDTO"]["LoginUserID"].toString(); }
 
@@ -81,6 +24,8 @@ private Q_SLOTS:
     void failures_data();
     void failures();
     void consoleOrdersFailures();
+    void lostAnswerHasDoneItsWork();
+    void closestRouteAnswers();
     void closedAndBack();
     void looseRequests();
     void pagesWithoutGapsOrTwins();
@@ -160,6 +105,46 @@ void TestPlatform::consoleOrdersFailures()
     platform.console("fail * html");
     QVERIFY(client.call("GetNoPlayedGames").body.contains("<html>"));
     QCOMPARE(client.send("GET", "/console/requests GetNoPlayedGames").body, "4");
+}
+
+void TestPlatform::lostAnswerHasDoneItsWork()
+{
+    Platform platform{QString()};
+    QVERIFY(platform.listen());
+    Client client(platform);
+    client.login("/login", "ashu", "lanwan3");
+    const QJsonObject news{
+        {"newsId", client.call("SearchNewsInfos", {{"keyWord", "灯塔"}}).news().first()["NewsId"]}};
+    for (const auto &[failure, isDone] : {std::pair{"none", "false"}, {"lost", "true"}}) {
+        platform.console(u"fail AddAppFavorite "_s + failure);
+        QCOMPARE(client.call("AddAppFavorite", news).status, 0);
+        QCOMPARE(client.call("QueryFavorite", news).body, isDone);
+    }
+}
+
+void TestPlatform::closestRouteAnswers()
+{
+    Platform platform{QString()};
+    QVERIFY(platform.listen());
+    for (const char *route :
+         {"Leaf", "b/Leaf", "a/b/Leaf", "/b/Leaf", "a/*", "a/b/*", "one:/", "one:Leaf", "two:*"})
+        platform.services().onOpen(route,
+                                   [route](const platform::Call &) { return platform::Reply::plain(route); });
+    Client client(platform);
+    const auto get = [&](const QByteArray &host, const QString &path) {
+        client.host = host + ".localhost:80";
+        return client.send("GET", path);
+    };
+    const QList<std::array<const char *, 3>> cases{
+        {"any", "/x/leaf", "Leaf"},    {"any", "/x/b/Leaf", "b/Leaf"}, {"any", "/x/A/b/Leaf?q=1", "a/b/Leaf"},
+        {"any", "/b/Leaf", "/b/Leaf"}, {"any", "/a/x/y", "a/*"},       {"any", "/a/b/y", "a/b/*"},
+        {"one", "/?type=x", "one:/"},  {"one", "/b/Leaf", "one:Leaf"}, {"one", "/a/x", "a/*"},
+        {"two", "/a/b/Leaf", "two:*"}, {"two", "/", "two:*"}};
+    for (const auto &[host, path, route] : cases) QCOMPARE(get(host, path).body, route);
+    QCOMPARE(get("any", "/").status, 404);
+    QVERIFY(get("partner", "/").body.contains("望潮书店"));
+    platform.console("fail / 503");
+    QCOMPARE(get("one", "/").status, 503);
 }
 
 void TestPlatform::closedAndBack()

@@ -76,7 +76,7 @@ struct PushStory : Story
     }
     bool gets(const QString &kind)
     {
-        return platform.console("push " + kind) == "sent to 1 users" && hasAll();
+        return platform.console("push " + kind).section('\n', 0, 0) == "sent to 1 users" && hasAll();
     }
     bool gets(const Packet &message)
     {

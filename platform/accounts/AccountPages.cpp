@@ -1,5 +1,5 @@
+#include "platform/accounts/Accounts.h"
 #include "platform/accounts/Mails.h"
-#include "platform/news/Pages.h"
 
 #include <QRandomGenerator>
 
@@ -43,7 +43,7 @@ Reply otherLogin(const Call &call)
 
 Outcome bind(const Call &call, const QString &name)
 {
-    Accounts &accounts = call.world.accounts;
+    Accounts &accounts = call.the<Accounts>();
     const QString userId = call.text("userid"), owner = accounts.userOf(name);
     if (!accounts.isOfficial(userId)) return Failed;
     if (owner.isEmpty()) accounts.bind(userId, name, serviceOf(call).accountType);
@@ -55,7 +55,7 @@ QString randomPassword() { return QString::number(QRandomGenerator::system()->ge
 // A name that nobody has bound gets an account of its own.
 Outcome admit(const Call &call, const QString &name)
 {
-    Accounts &accounts = call.world.accounts;
+    Accounts &accounts = call.the<Accounts>();
     if (accounts.userOf(name).isEmpty())
         accounts.bind(accounts.create({}, randomPassword()), name, serviceOf(call).accountType);
     return Succeeded;
@@ -74,7 +74,7 @@ Reply otherLoginDone(const Call &call)
     const QString person = people.contains(call.text("name")) ? call.text("name") : people.first();
     const QString name = u"third%1_%2"_s.arg(serviceNumber(call)).arg(person);
     const Outcome outcome = isBinding(call) ? bind(call, name) : admit(call, name);
-    const QString password = outcome == Succeeded ? newPasswordFor(call.world.accounts, name) : QString();
+    const QString password = outcome == Succeeded ? newPasswordFor(call.the<Accounts>(), name) : QString();
     const QString address = u"thirdlogin://result?username=%1&password=%2&suc=%3&msg=%4"_s.arg(name, password)
                                 .arg(int(outcome == Succeeded))
                                 .arg(outcome);
@@ -96,34 +96,16 @@ Reply certificationNotes(const Call &)
                     "<p>请填写本人的姓名和证件号码。每个证件只能认证一个账号，审核在一个工作日内完成。</p>");
 }
 
-Reply commodity(const Call &call)
-{
-    const QString picture = call.world.picture("pattern-" + call.text("commodityids").left(12), 640, 420);
-    return Reply::page(
-        plainPage("澜湾好物", "<img width=\"100%\" src=\"" + picture.toHtmlEscaped() +
-                                  "\"><p>手工制作，下单后三天内发出。</p><p><b>68 元</b></p>"));
-}
-
-Reply page(const QString &title, const QString &name)
-{
-    return Reply::page(plainPage(title, pageTemplate(name)));
-}
-
-} // namespace
-
-void addPortalPages(Services &services)
-{
-    addMailPages(services);
-    services.onOpen("ThirdPartyJump.html", otherLogin);
-    services.onOpen("ThirdPartyDone", otherLoginDone);
-    services.onOpen("Wap_Start.htm", certification);
-    services.onOpen("Wap_Notes.htm", certificationNotes);
-    services.onOpen("Wap_Done.htm", [](const Call &) {
+const Registration accountPages("accounts", [](Theme &theme) {
+    theme.onOpen("ThirdPartyJump.html", otherLogin);
+    theme.onOpen("ThirdPartyDone", otherLoginDone);
+    theme.onOpen("Wap_Start.htm", certification);
+    theme.onOpen("Wap_Notes.htm", certificationNotes);
+    theme.onOpen("Wap_Done.htm", [](const Call &) {
         return formPage("实名认证", "<p>资料已提交，一个工作日内完成审核。</p>");
     });
-    services.onOpen("commodityview", commodity);
-    services.onOpen("guide", [](const Call &) { return page("便民服务", "guide"); });
-    services.onOpen("weather", [](const Call &) { return page("澜湾天气", "weather"); });
-}
+});
+
+} // namespace
 
 } // namespace platform

@@ -1,0 +1,59 @@
+#pragma once
+
+#include <QDateTime>
+#include <QList>
+#include <QString>
+
+namespace platform {
+
+class Store;
+class World;
+
+// Everybody's coins, guests' too. Nothing but transfers is kept: entries and balances follow from them, so
+// they always agree.
+class Ledger
+{
+public:
+    // The platform's own side of rewards, recharges and withdrawals. It never runs out of coins.
+    static inline const QString house = u"house"_s;
+
+    struct Transfer
+    {
+        QString key; // what it is for ("article USER NEWS"): each key is booked once
+        QString from, to;
+        qint64 coins = 0;
+        QString description;
+        QDateTime time = QDateTime::currentDateTime();
+    };
+    // One side of a transfer.
+    struct Entry
+    {
+        QString user;
+        QDateTime time;
+        qint64 coins = 0; // below 0 for the payer
+        QString description;
+        QString otherSide;
+    };
+    enum class Outcome {
+        Booked,
+        BookedBefore,
+        TooFewCoins,
+        Senseless, // no key, a side missing or twice the same, an amount below 0 or beyond all measure
+    };
+    static constexpr qint64 mostCoins = 1'000'000'000'000;
+
+    explicit Ledger(World &world);
+
+    // Books both sides in one step, or nothing.
+    Outcome transfer(const Transfer &transfer);
+    bool isBooked(const QString &key) const;
+    qint64 balance(const QString &user) const;
+    // Newest first: one user's, or those of all users.
+    QList<Entry> entries(const QString &user) const;
+    QList<Entry> entries() const;
+
+private:
+    Store &m_store;
+};
+
+} // namespace platform

@@ -1,0 +1,82 @@
+#include "platform/files/Uploads.h"
+#include "platform/painters/Pictures.h"
+#include "platform/server/Theme.h"
+
+#include <QMimeDatabase>
+#include <QRegularExpression>
+
+namespace platform {
+
+namespace {
+
+QSize sizeIn(const QString &text, const QSize &otherwise)
+{
+    static const QRegularExpression pattern("(\\d+)x(\\d+)");
+    const auto match = pattern.match(text);
+    const QSize asked =
+        match.hasMatch() ? QSize(match.captured(1).toInt(), match.captured(2).toInt()) : otherwise;
+    return asked.expandedTo({1, 1}).boundedTo({2000, 2000});
+}
+
+Reply painted(const Call &call, const QString &id, const QSize &size, const QByteArray &format)
+{
+    Reply picture(200, call.the<Pictures>().file(id, size, format),
+                  format == "png" ? "image/png" : "image/jpeg");
+    picture.headers = {{"Cache-Control", "max-age=2592000"}}; // stored articles keep their pictures
+    return picture;
+}
+
+// Anybody can send a page here, so it is served only where the app trusts none.
+Reply uploaded(const Call &call, const QString &path)
+{
+    const QString host = call.request.hostName();
+    const auto bytes = host == "file" || host == "upload" ? call.the<Uploads>().bytes(path) : std::nullopt;
+    if (!bytes) return Reply::error(404, "没有这个文件");
+    return {200, *bytes, QMimeDatabase().mimeTypeForData(*bytes).name().toLatin1()};
+}
+
+// "fileURL" is the path of an upload, or the name of a picture: sea-12_640x480.jpg.
+Reply getFile(const Call &call)
+{
+    const QString name = call.text("fileURL");
+    if (name.isEmpty() || name.contains('/')) return uploaded(call, name);
+    return painted(call, name.section('_', 0, 0), sizeIn(name, {640, 480}), "jpg");
+}
+
+// One block of a file; all but the first name the path that the first was answered with.
+Reply uploadFile(const Call &call)
+{
+    Uploads &uploads = call.the<Uploads>();
+    const QString path = call.has("fileUrl") ? call.text("fileUrl") : Uploads::newPath();
+    const auto written = call.has("fileUrl") ? uploads.size(path) : 0;
+    const qint64 position = call.number("StartPosition", -1), size = call.number("FileSize", -1);
+    const auto block = QByteArray::fromBase64Encoding(call.text("FileDataFromPhone").toUtf8(),
+                                                      QByteArray::AbortOnBase64DecodingErrors);
+    if (!written) return Reply::error(400, "没有这个文件");
+    if (!block || !call.has("FileDataFromPhone")) return Reply::error(400, "文件内容无法读取");
+    if (position < 0 || position > *written) return Reply::error(400, "文件内容不连续");
+    if (size > Uploads::mostBytes) return Reply::error(400, "文件不能超过20MB");
+    if (position + block.decoded.size() > size) return Reply::error(400, "文件大小不符");
+    return uploads.write(path, position, block.decoded) ? Reply::text(path)
+                                                        : Reply::error(500, "文件无法保存");
+}
+
+const Registration fileServices("files", [](Theme &theme) {
+    // /picture/sea-12/320x240.jpg
+    theme.onOpen("picture/*", [](const Call &call) {
+        const QString name = call.request.path.section('/', -1);
+        return painted(call, call.request.path.section('/', -2, -2), sizeIn(name, {320, 240}),
+                       name.endsWith(".png") ? "png" : "jpg");
+    });
+    theme.onOpen("UploadFile", uploadFile);
+    theme.onOpen("GetFile", getFile);
+    theme.onOpen("GetImageThumbnail", [](const Call &call) {
+        const QSize size(int(call.number("width", 250)), int(call.number("height", 250)));
+        return painted(call, call.text("imgURL").section('=', -1).section('_', 0, 0),
+                       size.expandedTo({1, 1}).boundedTo({2000, 2000}), "jpg");
+    });
+});
+
+} // namespace
+
+} // namespace platform

@@ -1,0 +1,78 @@
+#include "platform/server/Theme.h"
+
+#include <QDir>
+#include <QRegularExpression>
+
+#include <map>
+
+namespace platform {
+
+namespace {
+
+std::multimap<QString, void (*)(Theme &)> &registrations()
+{
+    static std::multimap<QString, void (*)(Theme &)> all;
+    return all;
+}
+
+// "{news}" in the file is the address of the news host.
+Reply fixedAnswer(const World &world, const QString &path)
+{
+    static const QRegularExpression host("\\{([a-z]+)\\}");
+    QFile file(path);
+    file.open(QIODevice::ReadOnly);
+    return Reply::plain(QString::fromUtf8(file.readAll()).replace(host, world.address("\\1", {})).toUtf8());
+}
+
+void addAnswerFiles(Theme theme, const QDir &answers)
+{
+    for (const QFileInfo &file : answers.entryInfoList())
+        theme.on(file.baseName(),
+                 [path = file.filePath()](const Call &call) { return fixedAnswer(call.world, path); });
+}
+
+} // namespace
+
+Theme::Theme(const QString &name, World &world, Services &services, Console &console)
+    : world(world), m_name(name), m_services(services), m_console(console)
+{
+    console.addTheme(name);
+}
+
+void Theme::on(const QString &route, const Services::Function &function)
+{
+    m_services.on(unused(route), function);
+}
+
+void Theme::onOpen(const QString &route, const Services::Function &function)
+{
+    m_services.onOpen(unused(route), function);
+}
+
+void Theme::command(const QString &usage, const QString &explanation, const Console::Function &function)
+{
+    m_console.add(m_name, usage, explanation, function);
+}
+
+const QString &Theme::unused(const QString &route) const
+{
+    if (m_services.hasRoute(route)) qFatal("platform: the route %s stands twice", qUtf8Printable(route));
+    return route;
+}
+
+Registration::Registration(const char *theme, void (*setUp)(Theme &))
+{
+    registrations().emplace(theme, setUp);
+}
+
+void Registration::setUpAll(World &world, Services &services, Console &console)
+{
+    for (const auto &[name, setUp] : registrations()) {
+        Theme theme(name, world, services, console);
+        setUp(theme);
+    }
+    for (const QString &name : QDir(":/platform").entryList(QDir::Dirs))
+        addAnswerFiles({name, world, services, console}, QDir(":/platform/" + name + "/answers"));
+}
+
+} // namespace platform
