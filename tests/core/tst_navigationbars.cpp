@@ -2,6 +2,7 @@
 #include "TestMain.h"
 
 #include <QQmlComponent>
+#include <core/state/UserControl.h>
 #include <core/widgets/CustomNav.h>
 
 namespace {
@@ -48,6 +49,8 @@ private Q_SLOTS:
     void tapsFindTheirActions_data();
     void tapsFindTheirActions();
     void screensChangeTheirParts();
+    void barsWearAnyColourAndAreDarkOnWhite();
+    void disabledButtonTakesNoTap();
 
 private:
     CustomNav::Action note(char action)
@@ -78,6 +81,14 @@ void TestNavigationBars::tapsFindTheirActions_data()
     row("three buttons", CustomNav::commonCustomNav("t", this, {left}, {center, "关闭"}, {right, "完成"}),
         "LLC-RRR");
     row("no back, hidden text", CustomNav::commonCustomNav("t", this, {}, {right, "完成", true}), "-------");
+    row("picture", CustomNav::commonCustomNav("t", this, {left}, {right, "发布", false, "top-bianji"}),
+        "LL----R");
+    CustomNav *menu = CustomNav::commonCustomNav("t", this, {left}, {}),
+              *page = CustomNav::commonCustomNav("t", this, {left}, {});
+    menu->makeTitleTappable(center);
+    row("tappable title", menu, "LLCCCC-");
+    page->putTitleBesideBack();
+    row("title beside the arrow", page, "LLLLLL-");
     row("close", CustomNav::commonCustomNavWithClose("t", this, {left}, {center}, false, false), "LCC----");
 }
 
@@ -119,6 +130,49 @@ void TestNavigationBars::screensChangeTheirParts()
     QVERIFY(phone.tap("分享"));
     QCOMPARE(m_pressed, 'S');
     phone.picture("navigation-bars");
+}
+
+void TestNavigationBars::barsWearAnyColourAndAreDarkOnWhite()
+{
+    const CustomNav::Button publish{.action = note('R'), .text = "发布", .picture = "top-bianji"};
+    Bars phone;
+    QList<CustomNav *> bars;
+    for (const char *title : {"广场", "我的金币", "Ta的个人主页", "一个长得放不下的标题也留着箭头"})
+        bars.append(CustomNav::commonCustomNav(title, this, {note('L')}, publish));
+    for (const int bar : {0, 1, 3}) bars[bar]->makeTitleTappable(note('C'));
+    bars[2]->putTitleBesideBack();
+    for (CustomNav *bar : bars) phone.show(bar);
+
+    bars[0]->setColor(Qt::white);
+    bars[0]->part(CustomNav::Title)->setDetail("(37人在线)");
+    bars[1]->setColor(QColor("#b10900"));
+    bars[1]->part(CustomNav::Title)->setSelected(true);
+    bars[2]->setColor({});
+    QVERIFY(phone.sees("(37人在线)") && phone.sees("发布"));
+
+    const QImage picture = phone.picture("navigation-bars-coloured");
+    QCOMPARE(picture.pixelColor(100, 75), QColor("#b10900"));
+    QCOMPARE(picture.pixelColor(100, 145), UserControl::themeColor());
+    const auto hasDark = [&](int from, int to) {
+        for (int x = from; x < to; ++x)
+            if (qGray(picture.pixel(x, 42)) < 80) return true;
+        return false;
+    };
+    QVERIFY(hasDark(0, 44) && hasDark(60, 260) && hasDark(270, 320)); // arrow, title and picture on white
+}
+
+void TestNavigationBars::disabledButtonTakesNoTap()
+{
+    CustomNav *nav = CustomNav::defaultCustomNav("发布", this, note('L'),
+                                                 {.action = note('R'), .text = "发送", .enabled = false});
+    Bars phone;
+    phone.show(nav);
+    m_pressed = '-';
+    QVERIFY(phone.tap("发送"));
+    QCOMPARE(m_pressed, '-');
+    nav->part(CustomNav::Right)->setEnabled(true);
+    QVERIFY(phone.tap("发送"));
+    QCOMPARE(m_pressed, 'R');
 }
 
 NEWS_TEST(TestNavigationBars)

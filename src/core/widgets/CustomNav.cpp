@@ -11,12 +11,12 @@ const QMarginsF arrowInsets(-3, 0, -3, 0); // its glyph stands in a square
 
 } // namespace
 
-bool NavPart::isButton() const { return tag != CustomNav::Title; }
+bool NavPart::isTitle() const { return tag == CustomNav::Title; }
 
 QString NavPart::name() const
 {
     if (!label.isEmpty()) return label;
-    if (tag == CustomNav::Title) return u"title"_s;
+    if (isTitle()) return u"title"_s;
     if (!m_text.isEmpty()) return m_text;
     if (tag == CustomNav::Right) return u"praise"_s;
     if (tag == CustomNav::Chat) return u"chat"_s;
@@ -27,12 +27,36 @@ QRectF NavPart::pictureFrame() const { return QRectF(QPointF(0, 0), frame.size()
 
 void NavPart::press()
 {
-    if (action) action();
+    if (action && m_enabled) action();
 }
 
 CustomNav::CustomNav(QObject *owner) : QObject(owner), m_color(UserControl::themeColor())
 {
     QJSEngine::setObjectOwnership(this, QJSEngine::CppOwnership);
+}
+
+void CustomNav::setColor(const QColor &color)
+{
+    const QColor next = color.isValid() ? color : UserControl::themeColor();
+    if (std::exchange(m_color, next) != next) Q_EMIT colorChanged();
+}
+
+QColor CustomNav::accent() const { return isWhite() ? UserControl::themeColor() : m_color; }
+
+void CustomNav::makeTitleTappable(Action action)
+{
+    NavPart *title = part(Title);
+    title->action = std::move(action);
+    title->selectedPicture = u"title-up"_s;
+    title->setPicture(u"title-down"_s);
+}
+
+void CustomNav::putTitleBesideBack()
+{
+    NavPart *title = part(Title);
+    title->frame = {40, rowTop, 233, rowHeight};
+    title->leftAligned = true;
+    if (const NavPart *back = part(Back)) title->action = back->action;
 }
 
 NavPart *CustomNav::part(int tag) const
@@ -74,7 +98,20 @@ NavPart *CustomNav::addText(int tag, double x, double width, const Button &butto
     if (tag < Close) part->insets = textInsets; // the others are the screen's to dress
     part->setText(button.text);
     part->setHidden(button.hidden);
+    part->setEnabled(button.enabled);
     return part;
+}
+
+void CustomNav::addRight(double x, double width, const Button &button)
+{
+    if (!button.action) return;
+    NavPart *right = addText(Right, x, width, button);
+    if (button.picture.isEmpty()) return;
+    right->frame = {270, rowTop, 50, rowHeight};
+    right->insets = {13, 10, 13, 10};
+    right->label = button.text;
+    right->setText({});
+    right->setPicture(button.picture);
 }
 
 NavPart *CustomNav::addPraise(const QRectF &frame, const QMarginsF &insets, Action action)
@@ -132,7 +169,7 @@ CustomNav *CustomNav::defaultCustomNav(const QString &title, QObject *owner, Act
 {
     CustomNav *bar = customNav(title, owner);
     bar->addBack({std::move(left)});
-    if (right.action) bar->addText(Right, 265, 40, right);
+    bar->addRight(265, 40, right);
     return bar;
 }
 
@@ -141,7 +178,7 @@ CustomNav *CustomNav::menuCommonCustomNav(const QString &title, QObject *owner, 
 {
     CustomNav *bar = customNav(title, owner);
     bar->addBack(left, Back);
-    if (right.action) bar->addText(Right, 265, 40, right);
+    bar->addRight(265, 40, right);
     return bar;
 }
 
@@ -157,7 +194,7 @@ CustomNav *CustomNav::commonCustomNav(const QString &title, QObject *owner, cons
     CustomNav *bar = customNav(title, owner);
     if (left.action) bar->addBack(left, Back);
     if (center.action) bar->addText(Center, 45, 40, center);
-    if (right.action) bar->addText(Right, 235, 70, right);
+    bar->addRight(235, 70, right);
     return bar;
 }
 

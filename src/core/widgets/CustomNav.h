@@ -16,33 +16,44 @@ class NavPart : public QObject
     QML_UNCREATABLE("Made by CustomNav")
     Q_PROPERTY(QRectF frame MEMBER frame CONSTANT)
     Q_PROPERTY(QRectF pictureFrame READ pictureFrame CONSTANT)
-    Q_PROPERTY(bool button READ isButton CONSTANT)
+    Q_PROPERTY(bool title READ isTitle CONSTANT)
+    Q_PROPERTY(bool leftAligned MEMBER leftAligned CONSTANT)
+    Q_PROPERTY(bool button READ isButton NOTIFY changed)
     Q_PROPERTY(QString name READ name NOTIFY changed)
     Q_PROPERTY(QString text READ text NOTIFY changed)
+    Q_PROPERTY(QString detail READ detail NOTIFY changed)
     Q_PROPERTY(QString picture READ picture NOTIFY changed)
     Q_PROPERTY(bool hidden READ isHidden NOTIFY changed)
+    Q_PROPERTY(bool enabled READ isEnabled NOTIFY changed)
     Q_PROPERTY(bool dotted READ isDotted NOTIFY changed)
 public:
     QRectF frame;
     QMarginsF insets;
     int tag = 0;
+    bool leftAligned = false;
     QString label; // names a part that shows a picture of the screen's own choice
     QString selectedPicture;
     std::function<void()> action;
 
-    bool isButton() const;
+    bool isTitle() const;
+    bool isButton() const { return !isTitle() || action; }
     // For people who cannot see it, and for tests.
     QString name() const;
     QRectF pictureFrame() const;
     QString text() const { return m_text; }
+    // Smaller words behind the title.
+    QString detail() const { return m_detail; }
     QString picture() const { return m_selected ? selectedPicture : m_picture; }
     bool isHidden() const { return m_hidden; }
+    bool isEnabled() const { return m_enabled; }
     bool isSelected() const { return m_selected; }
     bool isDotted() const { return m_dotted; }
 
     void setText(const QString &text) { change(m_text, text); }
+    void setDetail(const QString &detail) { change(m_detail, detail); }
     void setPicture(const QString &picture) { change(m_picture, picture); }
     void setHidden(bool hidden) { change(m_hidden, hidden); }
+    void setEnabled(bool enabled) { change(m_enabled, enabled); }
     void setSelected(bool selected) { change(m_selected, selected); }
     void setDotted(bool dotted) { change(m_dotted, dotted); }
     Q_INVOKABLE void press();
@@ -58,21 +69,26 @@ private:
     }
 
     QString m_text;
+    QString m_detail;
     QString m_picture;
     bool m_hidden = false;
+    bool m_enabled = true;
     bool m_selected = false;
     bool m_dotted = false;
 };
 
-// The bar at the top of most screens: a title on the theme's colour and up to four buttons. A screen builds
-// its bar once, shows it with CustomNavBar, and finds its parts by their tags. An empty action leaves its
-// button out.
+// The bar at the top of most screens: a title and up to four buttons, on the theme's colour or another. A
+// screen builds its bar once, shows it with CustomNavBar, and finds its parts by their tags. An empty action
+// leaves its button out.
 class CustomNav : public QObject
 {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Made in C++")
-    Q_PROPERTY(QColor color READ color CONSTANT)
+    Q_PROPERTY(QColor color READ color NOTIFY colorChanged)
+    Q_PROPERTY(bool white READ isWhite NOTIFY colorChanged)
+    Q_PROPERTY(QColor ink READ ink NOTIFY colorChanged)
+    Q_PROPERTY(QColor accent READ accent NOTIFY colorChanged)
     Q_PROPERTY(QQmlListProperty<NavPart> parts READ parts CONSTANT)
 public:
     using Action = std::function<void()>;
@@ -82,6 +98,8 @@ public:
         Action action;
         QString text;
         bool hidden = false;
+        QString picture = {}; // a right button shows this named picture, and its text only names it
+        bool enabled = true;
     };
 
     static CustomNav *customNav(const QString &title, QObject *owner);
@@ -104,11 +122,27 @@ public:
     static CustomNav *commonCustomNavWithClose(const QString &title, QObject *owner, const Button &back,
                                                const Button &close, bool thirdHidden, bool fourthHidden);
 
+    // These two shape the title before the bar is shown. With an arrow behind it, which points up while the
+    // title is selected:
+    void makeTitleTappable(Action action);
+    // At the left, as a part of the way back:
+    void putTitleBesideBack();
+
     QColor color() const { return m_color; }
+    // Of this bar alone. An invalid colour is the theme's.
+    void setColor(const QColor &color);
+    bool isWhite() const { return m_color.rgba() == qRgb(255, 255, 255); }
+    // Of its words and signs: black on a white bar, else white.
+    QColor ink() const { return isWhite() ? Qt::black : Qt::white; }
+    // For the buttons of the screen below it: the bar's colour, unless that is white.
+    QColor accent() const;
     // None when the bar has no part with this tag.
     NavPart *part(int tag) const;
     void setTitle(const QString &title) { part(Title)->setText(title); }
     QQmlListProperty<NavPart> parts() { return {this, &m_parts}; }
+
+Q_SIGNALS:
+    void colorChanged();
 
 private:
     explicit CustomNav(QObject *owner);
@@ -116,6 +150,7 @@ private:
     void addTitle(const QString &title, double width = 200);
     NavPart *addBack(const Button &left, int tag = 0, double touchWidth = 44);
     NavPart *addText(int tag, double x, double width, const Button &button);
+    void addRight(double x, double width, const Button &button);
     NavPart *addPraise(const QRectF &frame, const QMarginsF &insets, Action action);
 
     QColor m_color;

@@ -18,53 +18,15 @@ Rectangle {
     MouseArea {
         anchors.fill: parent
     }
+    Hairline { y: bar.height - 1; color: Colors.edge; visible: bar.nav.white }
     Repeater {
         model: bar.nav.parts
 
-        delegate: Tappable {
-            id: place
-
+        delegate: NavPartView {
             required property NavPart modelData
 
-            x: modelData.frame.x
-            y: modelData.frame.y
-            width: modelData.frame.width
-            height: modelData.frame.height
-            visible: !modelData.hidden
-            objectName: modelData.name
-            Accessible.role: modelData.button ? Accessible.Button : Accessible.StaticText
-            Accessible.name: modelData.button ? modelData.name : modelData.text
-            enabled: modelData.button
-            onTapped: modelData.press()
-
-            PlainText {
-                anchors.fill: parent
-                text: place.modelData.text
-                color: "white"
-                font { pixelSize: place.modelData.button ? 14 : 19; bold: !place.modelData.button }
-                fontSizeMode: place.modelData.button ? Text.HorizontalFit : Text.FixedSize
-                minimumPixelSize: 10
-                elide: Text.ElideRight
-                horizontalAlignment: Text.AlignHCenter
-                verticalAlignment: Text.AlignVCenter
-            }
-            NamedPicture {
-                x: place.modelData.pictureFrame.x
-                y: place.modelData.pictureFrame.y
-                width: place.modelData.pictureFrame.width
-                height: place.modelData.pictureFrame.height
-                visible: name !== ""
-                name: place.modelData.picture
-
-                NamedPicture {
-                    x: parent.width - 10
-                    y: -1
-                    width: 10
-                    height: 10
-                    visible: place.modelData.dotted
-                    name: "NewsDetail-dot"
-                }
-            }
+            part: modelData
+            ink: bar.nav.ink
         }
     }
 }

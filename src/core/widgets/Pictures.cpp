@@ -15,6 +15,8 @@ const Drawn &drawn(const QString &name)
 {
     static const QHash<QString, Drawn> pictures{
         {"top-fanhuinew", {"arrow_back_ios_new", "white"}},
+        {"title-down", {"arrow_drop_down", "white"}},
+        {"title-up", {"arrow_drop_up", "white"}},
         {"gallertDetail-zan", {"thumb_up_off_alt", "white"}},
         {"galleryDetail-zan_hover", {"thumb_up", "#ffd54a"}},
         {"NewsDetail-qun", {"forum", "white"}},
