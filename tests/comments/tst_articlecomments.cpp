@@ -57,6 +57,7 @@ private Q_SLOTS:
     void failedAnswerWaitsForItsTarget();
     void textOutlivesTheScreen();
     void textOnItsWayOutlivesTheApp();
+    void failedTextStaysOnTheDiskUntilSentOrEmptied();
     void lateAnswerLeavesTheNextPlaceAlone();
 };
 
@@ -285,6 +286,35 @@ void TestArticleComments::textOnItsWayOutlivesTheApp()
     QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
     screen->bar->becomeFirstResponder();
     QCOMPARE(screen->bar->text(), "在路上");
+}
+
+void TestArticleComments::failedTextStaysOnTheDiskUntilSentOrEmptied()
+{
+    CommentsStand stand;
+    auto *screen = new CommentedScreen(stand);
+    const auto onDisk = [&] {
+        UserDefaults::standard().reload();
+        return UserDefaults::standard().value("KeptComment" + stand.news.newsId + '/').toStringList();
+    };
+    const auto failsAndComesBack = [&](const QString &text) {
+        stand.platform.fail(sending, {platform::Failure::Status}, 1);
+        stand.send(screen->bar, text);
+        if (!Phone::waitFor([&] { return stand.toasts().contains("发送评论失败"); })) return false;
+        screen->bar->becomeFirstResponder();
+        return screen->bar->text() == text;
+    };
+    QVERIFY(failsAndComesBack("好文"));
+    QCOMPARE(onDisk(), QStringList("好文"));
+    QVERIFY(failsAndComesBack("好文章"));
+    QCOMPARE(onDisk(), QStringList("好文章"));
+    for (int left = 3; left > 0; --left) stand.phone.press(Qt::Key_Backspace);
+    QCOMPARE(onDisk(), QStringList());
+
+    QVERIFY(failsAndComesBack("再写"));
+    stand.accept(entry("x"));
+    screen->bar->sendBtn()->press();
+    QCOMPARE(onDisk(), QStringList("再写"));
+    QTRY_COMPARE(onDisk(), QStringList());
 }
 
 void TestArticleComments::lateAnswerLeavesTheNextPlaceAlone()

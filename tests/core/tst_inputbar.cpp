@@ -84,6 +84,7 @@ private Q_SLOTS:
     void inputMethodLosesNothing();
     void growsWithTheTextAndShrinks();
     void fieldShowsAllThatWasMeasured();
+    void restingDraftShowsOneWholeLine();
     void transientBarLeavesWithTheKeyboard();
     void panelOpensAboveTheStrip();
     void keyboardServesOneBar();
@@ -252,11 +253,11 @@ void TestInputBar::growsWithTheTextAndShrinks()
                  {"a", 50, 30},
                  {"\n", 68, 42.8}};
     for (const auto &step : steps) {
-        bar.edited(step.text, int(step.text.size()));
+        bar.field()->edited(step.text, int(step.text.size()));
         QCOMPARE(bar.frame(), resting.adjusted(0, 50 - step.bar, 0, 0));
         QCOMPARE(bar.inputTextBg()->frame().height(), step.field);
     }
-    bar.edited({}, 0);
+    bar.field()->edited({}, 0);
     QVERIFY(!bar.isFirstResponder());
     QCOMPARE(bar.frame(), resting);
     QCOMPARE(bar.inputTextBg()->frame(), QRectF(5, 10, 217, 30));
@@ -282,6 +283,33 @@ void TestInputBar::fieldShowsAllThatWasMeasured()
     QTRY_VERIFY(caretIsSeen());
     QTest::keySequence(stand.phone.view(), QKeySequence::MoveToStartOfDocument);
     QTRY_VERIFY(caretIsSeen());
+}
+
+void TestInputBar::restingDraftShowsOneWholeLine()
+{
+    BarStand stand;
+    const QString draft = "\n甲\n乙\n丙\n丁\n戊\n己\n庚";
+    // The characters of which anything is seen; a cut one stands in brackets.
+    const auto seen = [&] {
+        const QQuickItem *window = stand.field()->parentItem()->parentItem();
+        QString characters;
+        for (int place = 1; place < draft.size(); place += 2) {
+            QRectF line;
+            QMetaObject::invokeMethod(stand.field(), "positionToRectangle", Q_RETURN_ARG(QRectF, line),
+                                      Q_ARG(int, place));
+            const double part =
+                (stand.field()->mapRectToItem(window, line) & window->boundingRect()).height();
+            if (part > 1) characters += part < line.height() - 1 ? u"(%1)"_s.arg(draft[place]) : draft[place];
+        }
+        return characters;
+    };
+    QVERIFY(stand.paste(draft));
+    QTRY_VERIFY(seen().endsWith("庚"));
+    stand.bar->resignFirstResponder();
+    stand.phone.picture("bar-draft");
+    QCOMPARE(seen(), "甲");
+    stand.bar->becomeFirstResponder();
+    QTRY_VERIFY(seen().endsWith("庚"));
 }
 
 void TestInputBar::transientBarLeavesWithTheKeyboard()

@@ -10,13 +10,20 @@ CommentComposer::CommentComposer(const QString &newsId) : m_target{newsId}
 
 CommentComposer::~CommentComposer() { keepText(); }
 
-void CommentComposer::keepText() { CommentSender::keep(m_target, m_written); }
+void CommentComposer::keepText()
+{
+    m_kept.keep(m_target.key(), m_written);
+    m_kept.release();
+}
 
 void CommentComposer::setBar(InputBoxView *bar)
 {
     m_bar = bar;
     connect(bar, &InputBoxView::editingBegan, this, &CommentComposer::restoreText);
-    connect(bar, &InputBoxView::textChanged, this, [this, bar] { m_written = bar->text(); });
+    connect(bar, &InputBoxView::textChanged, this, [this, bar] {
+        m_written = bar->text();
+        if (m_written.isEmpty()) m_kept.drop();
+    });
 }
 
 void CommentComposer::turnTo(const CommentTarget &target)
@@ -39,11 +46,13 @@ void CommentComposer::open()
 void CommentComposer::restoreText()
 {
     if (!m_written.isEmpty()) return;
-    if (const QString kept = CommentSender::take(m_target); !kept.isEmpty()) m_bar->setText(kept);
+    if (const QString kept = m_kept.take(m_target.key()); !kept.isEmpty()) m_bar->setText(kept);
 }
 
 void CommentComposer::send(const QString &text, const CommentSender::Words &words, CommentSender::Sent sent)
 {
+    m_written = text;
+    keepText();
     m_written.clear(); // it is the sender's now
     CommentSender::instance().send(text, m_bar->placemark(), m_target, words, this, std::move(sent));
 }

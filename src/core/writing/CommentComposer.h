@@ -6,7 +6,7 @@
 
 // What is being written in a screen's comment bar, and for whom. It brings back a text that was kept for the
 // target when the bar opens empty, and keeps the one that is left behind when the screen goes or the app
-// ends.
+// ends. What came back stays on the disk until it is sent or the reader has emptied the field.
 class CommentComposer : public QObject
 {
     Q_OBJECT
@@ -33,4 +33,5 @@ private:
     QPointer<InputBoxView> m_bar;
     CommentTarget m_target;
     QString m_written; // outlives the bar
+    KeptText m_kept;   // what came back into the bar
 };

@@ -3,10 +3,9 @@
 #include <core/service/NetEngine.h>
 #include <core/state/UserControl.h>
 #include <core/widgets/Toasts.h>
-#include <kit/Log.h>
 #include <kit/dialogs/Hud.h>
-#include <kit/storage/UserDefaults.h>
 #include <kit/text/Values.h>
+#include <memory>
 
 namespace {
 
@@ -39,25 +38,6 @@ QString failureText(const CommentTarget &target, const QJsonValue &data)
     return data.isObject() ? Values::text(data[u"Error"]) : u"回复评论失败"_s;
 }
 
-QString keyOf(const CommentTarget &target)
-{
-    return u"KeptComment%1/%2"_s.arg(target.newsId, target.commentId);
-}
-
-QStringList keptFor(const CommentTarget &target)
-{
-    return UserDefaults::standard().value(keyOf(target)).toStringList();
-}
-
-// Written at once: the app may be about to end.
-void store(const CommentTarget &target, const QStringList &texts)
-{
-    if (texts == keptFor(target)) return;
-    UserDefaults &defaults = UserDefaults::standard();
-    texts.isEmpty() ? defaults.remove(keyOf(target)) : defaults.set(keyOf(target), texts);
-    if (!defaults.synchronize()) qCWarning(moduleLog, "an unsent comment could not be written down");
-}
-
 } // namespace
 
 CommentSender &CommentSender::instance()
@@ -71,13 +51,10 @@ void CommentSender::send(const QString &text, const std::optional<Place> &place,
 {
     const Words told = target.isReply() ? Words{u"回复评论中..."_s, u"回复评论成功"_s} : words;
     const QPointer<Hud> progress = told.sending.isEmpty() ? nullptr : Toasts::showHUDText(told.sending);
-    const auto sending =
-        std::make_shared<const Sending>(Sending{text, target, told.sent, owner, std::move(sent)});
-    keep(target, text);
-    m_underWay.append(sending);
-    const auto callback = [this, progress, sending](const BSAPIResponse &response) {
+    const std::shared_ptr<Sending> sending(new Sending{target, told.sent, owner, std::move(sent)});
+    sending->kept.keep(target.key(), text);
+    const auto callback = [progress, sending](const BSAPIResponse &response) {
         if (progress) progress->hide();
-        m_underWay.removeIf([&](const auto &other) { return other.expired() || other.lock() == sending; });
         answered(*sending, response);
     };
     NetEngine::sharedInstance()->v4newsSendCommentInfo(draftOf(text, place.value_or(Place()), target),
@@ -85,39 +62,14 @@ void CommentSender::send(const QString &text, const std::optional<Place> &place,
                                                        UserControl::userId(), this, callback);
 }
 
-void CommentSender::answered(const Sending &sending, const BSAPIResponse &response)
+void CommentSender::answered(Sending &sending, const BSAPIResponse &response)
 {
     const QJsonValue data = response.jsonResponse[u"Data"];
     if (response.retCode != BSAPIResponse::Success) {
-        keep(sending.target, sending.text); // the same words may have arrived meanwhile, and been dropped
+        sending.kept.release();
         return Toasts::displayHudError(failureText(sending.target, data));
     }
-    QStringList kept = keptFor(sending.target);
-    kept.removeAll(sending.text);
-    store(sending.target, kept);
+    sending.kept.drop();
     Toasts::displayHudError(sending.success);
     if (sending.owner) sending.sent(Comment(data.toObject()));
-}
-
-void CommentSender::keep(const CommentTarget &target, const QString &text)
-{
-    const QStringList kept = keptFor(target);
-    if (!text.trimmed().isEmpty() && !kept.contains(text)) store(target, kept + QStringList(text));
-}
-
-QString CommentSender::take(const CommentTarget &target)
-{
-    QStringList taken, underWay;
-    for (const QString &text : keptFor(target))
-        (instance().isUnderWay(target, text) ? underWay : taken).append(text);
-    store(target, underWay);
-    return taken.join(u'\n');
-}
-
-bool CommentSender::isUnderWay(const CommentTarget &target, const QString &text) const
-{
-    return std::ranges::any_of(m_underWay, [&](const auto &request) {
-        const auto sending = request.lock();
-        return sending && sending->text == text && keyOf(sending->target) == keyOf(target);
-    });
 }

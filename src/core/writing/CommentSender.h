@@ -1,11 +1,12 @@
 #pragma once
 
+#include "KeptText.h"
+
 #include <QObject>
 #include <QPointer>
 #include <core/records/Comment.h>
 #include <functional>
 #include <kit/device/Location.h>
-#include <memory>
 #include <optional>
 
 struct BSAPIResponse;
@@ -19,13 +20,15 @@ struct CommentTarget
         return {newsId, entry.commentId, topCommentId, entry.userId};
     }
     bool isReply() const { return !commentId.isNull(); }
+    // Under which its texts are kept.
+    QString key() const { return newsId + u'/' + commentId; }
 
     QString newsId;
     QString commentId = {}, parentId = {}, toUserId = {}; // null for a new comment
 };
 
 // Sends comments and answers from every screen that has them. A text is kept with its target until
-// the platform has taken it, also beyond the end of the app, and so is one that was left behind.
+// the platform has taken it, also beyond the end of the app.
 class CommentSender : public QObject
 {
     Q_OBJECT
@@ -43,25 +46,17 @@ public:
     void send(const QString &text, const std::optional<Place> &place, const CommentTarget &target,
               const Words &words, QObject *owner, Sent sent);
 
-    // A second text for the same target stands below the first.
-    static void keep(const CommentTarget &target, const QString &text);
-    // What was kept for this target and is not on its way; from now on it is the caller's.
-    static QString take(const CommentTarget &target);
-
 private:
     // One text on its way; it keeps its own target.
     struct Sending
     {
-        QString text;
         CommentTarget target;
         QString success;
         QPointer<QObject> owner;
         Sent sent;
+        KeptText kept = {};
     };
 
     CommentSender() = default;
-    static void answered(const Sending &sending, const BSAPIResponse &response);
-    bool isUnderWay(const CommentTarget &target, const QString &text) const;
-
-    QList<std::weak_ptr<const Sending>> m_underWay; // each lives as long as its request
+    static void answered(Sending &sending, const BSAPIResponse &response);
 };

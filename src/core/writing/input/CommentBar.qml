@@ -22,8 +22,6 @@ Item {
             sliding.from = slide.y + distance;
             sliding.restart();
         }
-        function onTextReplaced() { field.show(view.controller.text); }
-        function onFocusWanted() { field.forceActiveFocus(); }
     }
 
     Rectangle {
@@ -62,16 +60,16 @@ Item {
         Rectangle { y: parent.height; width: parent.width; height: Math.max(0, -slide.y); color: parent.color }
         Hairline { thickness: 0.5; color: Colors.outline }
 
-        InputTextField {
-            id: field
-
+        Rectangle {
             x: view.controller.inputTextBg.frame.x
             y: view.controller.inputTextBg.frame.y
             width: view.controller.inputTextBg.frame.width
             height: view.controller.inputTextBg.frame.height
-            inputView: view.controller.inputView
-            onEdited: (text, caret, composing) => view.controller.edited(text, caret, composing)
-            Component.onCompleted: show(view.controller.text)
+            radius: 5
+            color: "white"
+            border.color: view.controller.field.editing ? "#a9c3e6" : Colors.outline
+
+            ViewHost { anchors.fill: parent; controller: view.controller.field }
         }
         InputBarButton {
             id: count

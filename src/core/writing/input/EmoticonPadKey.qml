@@ -3,7 +3,7 @@ import News.Kit
 
 // One key below the emoticons: a set of them, or the delete key.
 Tappable {
-    id: tab
+    id: key
 
     property string glyph
     property string picture
@@ -14,21 +14,18 @@ Tappable {
     pressedColor: "#d2d2d2"
     pressedOpacity: 1
 
-    Rectangle {
-        anchors.fill: parent
-        color: "transparent"
-        border { width: 0.6; color: Colors.strongLine }
-    }
+    Hairline { thickness: 0.6; color: Colors.strongLine }
+    Hairline { x: key.width - 1; vertical: true; thickness: 0.6; color: Colors.strongLine }
     Icon {
         anchors.centerIn: parent
-        visible: tab.glyph !== ""
-        glyph: tab.glyph
+        visible: key.glyph !== ""
+        glyph: key.glyph
         size: 20
         color: Colors.softText
     }
     PlainText {
         anchors.centerIn: parent
-        text: tab.picture
+        text: key.picture
         font.pixelSize: 18
     }
 }

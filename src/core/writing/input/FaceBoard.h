@@ -1,48 +1,28 @@
 #pragma once
 
-#include <core/writing/text/Emoticons.h>
-#include <kit/screens/ViewController.h>
+#include "EmoticonPad.h"
 
-// The board that takes the keyboard's place: pages of emoticons in several sets, the ones used last among
-// them, and a delete key. It knows no text; the bar that shows it applies what is tapped.
-class FaceBoard : public ViewController
+// The comment bar's pad: pages of 28, with tabs for the recent emoticons and for each table.
+class FaceBoard : public EmoticonPad
 {
-    Q_OBJECT
-    QML_ELEMENT
-    QML_UNCREATABLE("Made in C++")
-    Q_PROPERTY(int numb READ numb NOTIFY setChanged)
-    Q_PROPERTY(QStringList pictures READ pictures NOTIFY setChanged)
-    Q_PROPERTY(int pageCount READ pageCount NOTIFY setChanged)
-    Q_PROPERTY(QStringList tabs READ tabs CONSTANT)
 public:
-    static constexpr int onPage = 28;
-    static constexpr int recentSet = 0, firstTable = 1;
+    explicit FaceBoard(const QList<EmoticonTable> &tables, QObject *parent = nullptr)
+        : EmoticonPad({.tables = tables,
+                       .height = 240,
+                       .pagesHeight = 190,
+                       .onPage = 28,
+                       .firstKey = {6, 8, 30, 30},
+                       .step = {44, 44},
+                       .lastPage = PadStyle::LastPage::NeverFull,
+                       .dotsMiddle = 195,
+                       .tabs = {0, 210, 320, 30},
+                       .recentsFile = u"expressionLiShi.plist"_s},
+                      parent)
+    {
+    }
 
-    explicit FaceBoard(const QList<EmoticonTable> &tables, QObject *parent = nullptr);
-
-    // The set on display: 0 the recent ones, then the tables from 1 on.
-    int numb() const { return m_numb; }
-    QStringList pictures() const;
-    int pageCount() const { return int(m_shown.size()) / onPage + 1; }
-    // One picture for each table.
-    QStringList tabs() const;
-
-    Q_INVOKABLE void emjButAction(int set);
-    // The emoticon at this place, counted from 0.
-    Q_INVOKABLE void faceButton(int place);
-    Q_INVOKABLE void backFace() { Q_EMIT deleted(); }
-
-Q_SIGNALS:
-    void setChanged();
-    void inserted(const QString &code);
-    void deleted();
-
-private:
-    QString codeOf(const QString &name) const;
-    void remember(const QString &name);
-
-    QList<EmoticonTable> m_tables;
-    QStringList m_recent; // names, the newest last
-    QStringList m_shown;  // names in the order of the grid
-    int m_numb = recentSet;
+    int numb() const { return set(); }
+    void emjButAction(int set) { showSet(set); }
+    void faceButton(int place) { choose(place); }
+    void backFace() { pressDelete(); }
 };

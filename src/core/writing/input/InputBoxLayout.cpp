@@ -29,6 +29,21 @@ void setAllHidden(std::initializer_list<InputBarPart *> parts, bool hidden)
 
 } // namespace
 
+FieldStyle InputBoxView::fieldStyle()
+{
+    return {.name = u"comment field"_s,
+            .keepsWords = false,
+            .leftInset = 10,
+            .lineWidth = textWidth,
+            .heights = {.least = editingField.height(),
+                        .most = mostTextHeight + fieldPadding,
+                        .padding = fieldPadding,
+                        .oneLineUpTo = fullLine + fieldPadding},
+            .textHeight = heightOf,
+            .length = {LengthRule::RefuseFromPosition, mostCharacters},
+            .returnKey = FieldStyle::Return::BreaksLine};
+}
+
 void InputBoxView::showConnentBut(bool show)
 {
     m_commentShow = show;
@@ -77,12 +92,11 @@ void InputBoxView::setLocationBtnHidden(bool hidden)
 // The text's height alone decides how high the bar is, so that it never keeps a line that is gone.
 void InputBoxView::grow()
 {
-    const QString shown = m_text + m_composing;
-    const double height = heightOf(shown);
+    const double height = m_field.textHeight();
     m_growth = height > oneLine ? height - firstLine : 0;
     QRectF field = editingField;
-    if (!shown.isEmpty()) field.setWidth(writtenFieldWidth);
-    if (height > fullLine) field.setHeight(height + fieldPadding);
+    if (!text().isEmpty() || !m_field.composing().isEmpty()) field.setWidth(writtenFieldWidth);
+    field.setHeight(m_field.height());
     m_inputTextBg.setFrame(field);
     updateFrame();
 }

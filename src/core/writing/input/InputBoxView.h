@@ -1,6 +1,7 @@
 #pragma once
 
 #include "FaceBoard.h"
+#include "GrowingField.h"
 #include "InputBarPart.h"
 #include "InputPlaceLine.h"
 
@@ -27,9 +28,8 @@ class InputBoxView : public ViewController
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Made in C++")
-    Q_PROPERTY(QString text READ text NOTIFY textReplaced)
+    Q_PROPERTY(GrowingField *field READ field CONSTANT)
     Q_PROPERTY(double stripTop READ stripTop NOTIFY frameChanged)
-    Q_PROPERTY(ViewController *inputView READ inputView NOTIFY inputViewChanged)
     Q_PROPERTY(InputPlaceLine *locationView READ locationView CONSTANT)
     Q_PROPERTY(InputBarPart *inputTextBg READ inputTextBg CONSTANT)
     Q_PROPERTY(InputBarPart *commentBut READ commentBut CONSTANT)
@@ -42,6 +42,7 @@ class InputBoxView : public ViewController
 public:
     using PanelMaker = std::function<ViewController *()>;
     static constexpr double restingHeight = 50, panelHeight = 159;
+    static constexpr int mostCharacters = 500; // UTF-16 units
     // For setType: the bar leaves the screen together with the keyboard.
     static constexpr int transient = 3;
     // For setNewsType: the bar never shows its resting controls.
@@ -67,16 +68,16 @@ public:
     const std::optional<Place> &placemark() const { return m_locationView.placemark(); }
     void setPlacemark(const std::optional<Place> &placemark) { m_locationView.setPlacemark(placemark); }
 
-    QString text() const { return m_text; }
+    QString text() const { return m_field.text(); }
     // Puts a text in the field, as when the reader had written it.
-    void setText(const QString &text);
+    void setText(const QString &text) { m_field.setText(text); }
     // What an input method is still composing in the field becomes part of the text.
-    void commitComposition();
+    void commitComposition() { m_field.commitComposition(); }
     // Opens the keyboard for the bar's field.
-    void becomeFirstResponder();
+    void becomeFirstResponder() { m_field.becomeFirstResponder(); }
     bool isFirstResponder() const { return m_keyboardShown; }
     // Closes the keyboard, and with it the editing. The text stays.
-    void resignFirstResponder();
+    void resignFirstResponder() { m_field.resignFirstResponder(); }
     // Back to the resting controls.
     void UnEdito();
     void endEdiot() { m_isEditoed = false; }
@@ -86,6 +87,7 @@ public:
     void showSettingViewNew();
     void removeSettingView();
 
+    GrowingField *field() { return &m_field; }
     InputPlaceLine *locationView() { return &m_locationView; }
     InputBarPart *inputTextBg() { return &m_inputTextBg; }
     InputBarPart *commentBut() { return &m_commentBut; }
@@ -97,17 +99,8 @@ public:
     InputBarPart *sendBtn() { return &m_sendBtn; }
 
     double stripTop() const { return m_settingView ? panelHeight : 0; }
-    ViewController *inputView() const { return m_inputView; }
-
-    // What the field holds after an edit that ended at the caret, and what an input method is still composing
-    // there. The field takes back what is refused.
-    Q_INVOKABLE void edited(const QString &text, int caret, const QString &composing = {});
 
 Q_SIGNALS:
-    // The field is to show the bar's text, its caret at the end.
-    void textReplaced();
-    void inputViewChanged();
-    void focusWanted();
     // By the writer, the bar or its owner.
     void textChanged();
     // The keyboard has just opened for the bar.
@@ -120,18 +113,18 @@ protected:
 
 private:
     // Controls and frame: InputBoxLayout.cpp.
+    static FieldStyle fieldStyle();
     void layOutAtRest();
     void Edito();
     void grow();
     void updateFrame();
 
-    bool hasKeyboard() const;
+    void followField();
     void followKeyboard();
     void keyboardWillShow();
     void keyboardWillHide();
     void makeFaceBoard();
     void showExpressionBox();
-    void setInputView(ViewController *view);
     void refuseTooLong();
     void dismissKeyBoard();
 
@@ -140,21 +133,18 @@ private:
     InputTextDelegate *m_owner = nullptr;
     PanelMaker m_makePanel;
     QPointer<ViewController> m_settingView;
-    QPointer<ViewController> m_inputView;
+    GrowingField m_field{fieldStyle(), this};
     FaceBoard *m_faceBoard = nullptr;
     InputPlaceLine m_locationView{this};
     InputBarPart m_inputTextBg, m_commentBut, m_imageV, m_shareBtn, m_moreBtn, m_expressionBtn, m_locationBtn,
         m_sendBtn;
-    QString m_text;
-    QString m_composing;
     double m_keyboardHeight = 0;
     double m_growth = 0; // above the resting height
     int m_type = 0;
     int m_newsType = 0;
     bool m_keyboardShown = false;
-    bool m_keyboardWanted = false; // by the owner: counts where no field has the focus
-    bool m_dropped = false;        // a transient bar lies below the screen
-    bool m_swapping = false;       // keyboard and emoticon board take turns
+    bool m_dropped = false;  // a transient bar lies below the screen
+    bool m_swapping = false; // keyboard and emoticon board take turns
     bool m_commentShow = false;
     bool m_isEditoed = false;
     bool m_reply = false;
