@@ -6,7 +6,9 @@
 #include <QGuiApplication>
 #include <QQuickView>
 #include <kit/AppSetup.h>
+#include <kit/device/Camera.h>
 #include <kit/device/RemoteNotifications.h>
+#include <kit/look/Photos.h>
 #include <kit/storage/Bundle.h>
 #include <session/Endpoints.h>
 
@@ -28,11 +30,19 @@ int main(int argc, char **argv)
     const QCommandLineOption layout(
         u"layout"_s, u"The home for this run: 0 with a drawer, 1 a grid, 2 the community home."_s,
         u"number"_s);
-    options.addOptions({port, pushPort, notification, layout});
+    const QCommandLineOption camera(u"camera"_s, u"The camera sees this picture."_s, u"file"_s);
+    options.addOptions({port, pushPort, notification, layout, camera});
     options.addHelpOption();
     options.process(application);
     Endpoints::setLocalPorts(options.value(port).toUShort(), options.value(pushPort).toUShort());
     if (options.isSet(layout)) Bundle::setInfo(Bundle::layoutType, options.value(layout));
+    if (options.isSet(camera)) {
+        if (Photos::sizeOf(options.value(camera)).isEmpty()) {
+            qCritical("--camera needs a picture file, and %s is none.", qPrintable(options.value(camera)));
+            return 2;
+        }
+        Camera::playFile(options.value(camera));
+    }
 
     wireModules();
     AppDelegate app;

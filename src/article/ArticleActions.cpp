@@ -10,7 +10,7 @@
 #include <core/doors/ReadingDoors.h>
 #include <core/doors/SharingDoors.h>
 #include <core/doors/ShopDoors.h>
-#include <core/pictures/PictureViewer.h>
+#include <core/pictures/pager/PictureViewer.h>
 #include <core/reading/AudioNews.h>
 #include <core/state/UserControl.h>
 #include <core/web/InAppBrowser.h>

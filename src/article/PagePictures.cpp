@@ -1,8 +1,6 @@
 #include "PagePictures.h"
 
-#include <QCoreApplication>
-#include <QPointer>
-#include <QThreadPool>
+#include <kit/Background.h>
 #include <libxml/HTMLparser.h>
 #include <libxml/xpath.h>
 #include <memory>
@@ -42,10 +40,5 @@ void PagePictures::find(const QString &markup, QObject *context,
                         std::function<void(const QStringList &)> found)
 {
     xmlInitParser(); // before two threads do it at once
-    QThreadPool::globalInstance()->start([markup, asker = QPointer(context), found = std::move(found)] {
-        const auto tell = [asker, found, addresses = imageHtml(markup)] {
-            if (asker) found(addresses);
-        };
-        QMetaObject::invokeMethod(qApp, tell, Qt::QueuedConnection);
-    });
+    inBackground([markup] { return imageHtml(markup); }, context, std::move(found));
 }

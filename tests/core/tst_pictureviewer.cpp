@@ -1,17 +1,21 @@
 #include "Phone.h"
 #include "TestMain.h"
 
+#include <QQmlComponent>
 #include <QSignalSpy>
 #include <core/files/FileManagement.h>
-#include <core/pictures/PhotoView.h>
-#include <core/pictures/PictureViewer.h>
+#include <core/pictures/pager/PhotoView.h>
+#include <core/pictures/pager/PictureViewer.h>
 #include <core/records/SystemConfiguration.h>
 #include <core/state/Notifications.h>
+#include <core/widgets/Pictures.h>
 #include <kit/NotificationCenter.h>
 #include <kit/device/PhotoAlbum.h>
 #include <kit/look/ImageStore.h>
+#include <kit/look/Photos.h>
 #include <kit/storage/Files.h>
 #include <platform/Platform.h>
+#include <platform/painters/Pictures.h>
 
 // Pictures full screen: paging, zooming, saving.
 class TestPictureViewer : public QObject
@@ -29,6 +33,13 @@ private Q_SLOTS:
     void picturesAreSavedOnlyWhenThere();
     void tapsZoomAndHideTheBars();
     void longTitlesTakeTwoLines();
+    void filesArePagedSavedAndRemoved();
+    void anAddressIsNeverReadAsAFile();
+    void aPinchSettlesWithinItsLimits();
+    void aPictureIsDraggedOnlyAfterAPinch();
+    void onlyThePageOnDisplayIsFetched();
+    void theLastPageIsTheScreens();
+    void aNamedPictureBecomesBytes();
 
 private:
     QString address(const QString &scene) const
@@ -36,6 +47,43 @@ private:
         return u"http://file.localhost:%1/picture/%2/640x420.jpg"_s.arg(m_platform.port()).arg(scene);
     }
     QStringList three() const { return {address("sea-1"), address("city-2"), address("hills-3")}; }
+    static PagerPicture file(const QString &scene, const QSize &size = {640, 420})
+    {
+        const QString path = Files::caches() + u'/' + scene;
+        Files::replace(path, Photos::jpeg(platform::Pictures::paint(scene, size), 0.9));
+        return {.path = path};
+    }
+    static PictureViewer *viewerOf(const QList<PagerPicture> &pictures, const ZoomRules &rules = {})
+    {
+        auto *viewer = new PictureViewer({}, 0);
+        viewer->carousel()->wraps = false;
+        viewer->carousel()->zoomRules = rules;
+        viewer->carousel()->setPictures(pictures);
+        return viewer;
+    }
+    static bool shows(Phone &phone, const PagerPicture &picture)
+    {
+        return Phone::waitFor([&] {
+                   const QQuickItem *shown = phone.item("current picture");
+                   return shown && shown->property("path") == picture.path &&
+                          middle(phone) == QPoint(160, 284);
+               }) &&
+               isLoaded(phone);
+    }
+    static QPoint middle(Phone &phone)
+    {
+        const QQuickItem *shown = phone.item("current picture");
+        return shown->mapToScene(shown->boundingRect().center()).toPoint();
+    }
+    static bool zoomsTo(Phone &phone, double zoom)
+    {
+        return Phone::waitFor([&] { return phone.item("current picture")->parentItem()->scale() == zoom; });
+    }
+    static bool doubleTapZoomsTo(Phone &phone, double zoom)
+    {
+        QTest::mouseDClick(phone.view(), Qt::LeftButton, {}, {160, 284});
+        return zoomsTo(phone, zoom);
+    }
     static bool isLoaded(Phone &phone)
     {
         return Phone::waitFor([&] {
@@ -171,6 +219,150 @@ void TestPictureViewer::longTitlesTakeTwoLines()
     Phone phone(viewer);
     QVERIFY(phone.sees("10/30") && phone.sees(description) && isLoaded(phone));
     phone.picture("photo-caption");
+}
+
+void TestPictureViewer::filesArePagedSavedAndRemoved()
+{
+    const QList<PagerPicture> files{file("sea-1"), file("lane-2", {600, 800}), file("face-3", {100, 80}),
+                                    file("city-4")};
+    PictureViewer *viewer = viewerOf(files);
+    PicturePager *pager = viewer->carousel();
+    pager->enlarges = false;
+    Phone phone(viewer);
+    QVERIFY(shows(phone, files[0]));
+    phone.swipe(-220, 0);
+    QVERIFY(phone.sees("2/4") && shows(phone, files[1]));
+    phone.picture("pager-files");
+    QDir(Files::album()).removeRecursively();
+    QVERIFY(pager->saveCurrent());
+    QCOMPARE(Files::read(PhotoAlbum::pictures().value(0)), Files::read(files[1].path));
+
+    QVERIFY(pager->removePicture(0) && shows(phone, files[1]));
+    QVERIFY(pager->removePicture(0) && shows(phone, files[2]));
+    QCOMPARE(phone.item("current picture")->size(), QSizeF(100, 80));
+    pager->scrollTo(1);
+    QVERIFY(shows(phone, files[3]));
+    QVERIFY(pager->removePicture(1) && shows(phone, files[2]));
+    QVERIFY(pager->removePicture(0) && phone.losesSight("current picture"));
+    QVERIFY(!pager->removePicture(0));
+}
+
+void TestPictureViewer::anAddressIsNeverReadAsAFile()
+{
+    const QString path = file("sea-1").path;
+    for (const QString &named : {path, QUrl::fromLocalFile(path).toString()}) {
+        PictureViewer *viewer = viewerOf({{named}});
+        Phone phone(viewer);
+        QVERIFY(phone.holds("current picture"));
+        QVERIFY(!phone.item("current picture")->property("loaded").toBool());
+        QVERIFY(!viewer->carousel()->saveCurrent());
+    }
+}
+
+void TestPictureViewer::aPinchSettlesWithinItsLimits()
+{
+    const QList<PagerPicture> files{file("sea-1"), file("city-2")};
+    PictureViewer *viewer = viewerOf(
+        files, {.doubleTaps = {2}, .afterPinch = ZoomRules::AfterPinch::GlidesBack, .held = {0.5, 2.5}});
+    Phone phone(viewer);
+    QVERIFY(isLoaded(phone));
+    Clock::stopAt(Clock::now());
+    QQuickItem *stage = phone.item("current picture")->parentItem();
+    QList<double> zooms;
+    connect(stage, &QQuickItem::scaleChanged, viewer, [&] { zooms += stage->scale(); });
+    pinch(phone, 20, 140);
+    QVERIFY(zoomsTo(phone, 2) && doubleTapZoomsTo(phone, 1));
+    pinch(phone, 150, 20);
+    QVERIFY(zoomsTo(phone, 1) && shows(phone, files[0]));
+    QCOMPARE(std::ranges::max(zooms), 2.5);
+    QCOMPARE(std::ranges::min(zooms), 0.5);
+
+    QVERIFY(doubleTapZoomsTo(phone, 2));
+    viewer->carousel()->scrollTo(1);
+    QVERIFY(shows(phone, files[1]));
+    QCOMPARE(zooms.last(), 1);
+}
+
+void TestPictureViewer::aPictureIsDraggedOnlyAfterAPinch()
+{
+    const QList<PagerPicture> files{file("sea-1"), file("city-2"), file("hills-3")};
+    PictureViewer *viewer = viewerOf(files, {.doubleTaps = {2, 2.5},
+                                             .afterPinch = ZoomRules::AfterPinch::TakesNextStep,
+                                             .held = {0.1, 10},
+                                             .resting = {1, 10},
+                                             .shrinkingResets = true,
+                                             .dragsOnlyAfterPinch = true,
+                                             .reach = [](double) { return QRectF(51, 51, 228, 416); }});
+    viewer->carousel()->scrollTo(1);
+    Phone phone(viewer);
+    QVERIFY(shows(phone, files[1]));
+    Clock::stopAt(Clock::now());
+    QVERIFY(doubleTapZoomsTo(phone, 2));
+    phone.swipe(-220, 0);
+    QVERIFY(phone.holds("current picture") && shows(phone, files[1]));
+    QVERIFY(doubleTapZoomsTo(phone, 2.5) && doubleTapZoomsTo(phone, 1));
+
+    phone.turnWheel(-3);
+    phone.swipe({160, 450}, {160, 90});
+    QVERIFY(Phone::waitFor([&] { return middle(phone) == QPoint(160, 51); }));
+    phone.turnWheel(1);
+    QVERIFY(zoomsTo(phone, 1) && shows(phone, files[1]));
+    phone.swipe(-220, 0);
+    QVERIFY(shows(phone, files[2]));
+}
+
+void TestPictureViewer::onlyThePageOnDisplayIsFetched()
+{
+    m_platform.forgetRequests();
+    const QString missing = u"http://file.localhost:%1/nothing"_s.arg(m_platform.port());
+    PictureViewer *viewer =
+        viewerOf({{address("sea-1")}, {address("city-2")}, {address("hills-3")}, {missing}});
+    viewer->carousel()->fetchesOnDisplay = true;
+    viewer->carousel()->scrollTo(1);
+    Phone phone(viewer);
+    QVERIFY(isLoaded(phone) && phone.holds("current picture"));
+    QCOMPARE(m_platform.requests().size(), 1);
+    phone.swipe(-220, 0);
+    QVERIFY(phone.sees("3/4") && isLoaded(phone));
+    QCOMPARE(m_platform.requests().size(), 2);
+
+    viewer->carousel()->scrollTo(3);
+    QVERIFY(phone.sees("picture on its way") && phone.losesSight("picture on its way"));
+    QCOMPARE(phone.item("current picture")->property("placeholder"), "");
+}
+
+void TestPictureViewer::theLastPageIsTheScreens()
+{
+    PicturePager pager;
+    Phone phone(new ViewController);
+    QQmlComponent screen(phone.view()->engine());
+    screen.setData("import QtQuick; import News.Kit; import News.Core\n"
+                   "PicturePagerView { width: 320; height: 568; lastPage: Tappable { anchors.fill: parent; "
+                   "objectName: 'further sets'; onTapped: objectName = 'chosen' } }",
+                   QUrl("qrc:/LastPage.qml"));
+    const std::unique_ptr<QObject> view(
+        screen.createWithInitialProperties({{"pager", QVariant::fromValue(&pager)},
+                                            {"parent", QVariant::fromValue(phone.view()->contentItem())}}));
+    const QList<PagerPicture> files{file("sea-1"), file("city-2")};
+    pager.setPictures(files, true);
+    pager.scrollTo(1);
+    QVERIFY(shows(phone, files[1]) && !phone.item("further sets"));
+    phone.swipe(-220, 0);
+    QVERIFY(Phone::waitFor([&] { return pager.isOnLastPage(); }));
+    QVERIFY(!phone.item("current picture") && !pager.saveCurrent());
+    QVERIFY(phone.tap("further sets") && phone.sees("chosen"));
+    phone.swipe(220, 0);
+    QVERIFY(shows(phone, files[1]) && Phone::waitFor([&] { return !pager.isOnLastPage(); }));
+}
+
+void TestPictureViewer::aNamedPictureBecomesBytes()
+{
+    // The icon is a sheet with lines of text on it: the glyph, not the letters of its name.
+    const QImage icon = QImage::fromData(Pictures::png("icon-57"), "PNG");
+    QCOMPARE(icon.size(), QSize(114, 114));
+    QCOMPARE(icon.pixelColor(2, 57).alpha(), 0);
+    for (const QPoint &corner : {QPoint(22, 22), {92, 22}, {22, 92}, {92, 92}})
+        QCOMPARE(icon.pixelColor(corner), Pictures::color("icon-57"));
 }
 
 NEWS_TEST(TestPictureViewer)

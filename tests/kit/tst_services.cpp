@@ -150,9 +150,9 @@ void TestServices::albumKeepsPicturesOnly()
     const QStringList pictures = PhotoAlbum::pictures();
     QCOMPARE(pictures.size(), 2);
     QCOMPARE(QImage::fromData(Files::read(pictures.first())).size(), image.size());
-    PhotoAlbum::setAllowed(false);
+    PhotoAlbum::setAccess(Access::Denied);
     QVERIFY(!PhotoAlbum::save(image) && PhotoAlbum::pictures().isEmpty());
-    PhotoAlbum::setAllowed(true);
+    PhotoAlbum::setAccess(Access::Authorized);
     QCOMPARE(PhotoAlbum::pictures().size(), 2);
 }
 

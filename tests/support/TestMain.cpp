@@ -3,6 +3,7 @@
 #include <QGuiApplication>
 #include <QTemporaryDir>
 #include <kit/AppSetup.h>
+#include <kit/device/Camera.h>
 #include <kit/device/OutsideApps.h>
 #include <kit/storage/Secrets.h>
 
@@ -19,6 +20,7 @@ int runTest(int argc, char **argv, const std::function<std::unique_ptr<QObject>(
     QGuiApplication application(argc, argv);
     AppSetup::afterApplication();
     OutsideApps::recordOnly();
+    Camera::playFile({});
     Secrets::instance().useKeyFileOnly();
     const std::unique_ptr<QObject> test = make();
     return QTest::qExec(test.get(), argc, argv);

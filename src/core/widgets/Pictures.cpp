@@ -1,7 +1,9 @@
 #include "Pictures.h"
 
 #include <QHash>
+#include <QPainter>
 #include <kit/Log.h>
+#include <kit/look/Photos.h>
 
 namespace {
 
@@ -28,6 +30,9 @@ const Drawn &drawn(const QString &name)
         {"checkbigimage-xiazhaio", {"file_download", "white"}},
         {"galleryTujidefaut-tu", {"image", "#5d646d"}},
         {"NewsDetail-zhanweitu00000", {"hide_image", "#5d646d"}},
+        {"image_damage", {"broken_image", "#5d646d"}},
+        {"friends_sends_pictures_select_icon_unselected", {"radio_button_unchecked", "white"}},
+        {"friends_sends_pictures_select_icon_selected", {"check_circle", "#1aad19"}},
         {"NewsDetail_collect-ico", {"star_border", "#6d7682"}},
         {"NewsDetail_Dark_collect-ico", {"star", "#f5a623"}},
         {"NewsDetail_report", {"outlined_flag", "#6d7682"}},
@@ -57,3 +62,19 @@ const Drawn &drawn(const QString &name)
 QString Pictures::glyph(const QString &name) { return QString::fromLatin1(drawn(name).glyph); }
 
 QColor Pictures::color(const QString &name) { return QColor(QLatin1String(drawn(name).color)); }
+
+QByteArray Pictures::png(const QString &name)
+{
+    constexpr int side = 114;
+    QImage picture(side, side, QImage::Format_ARGB32_Premultiplied);
+    picture.fill(Qt::transparent);
+    QFont icons(u"Material Icons"_s);
+    icons.setPixelSize(side);
+    icons.setStyleStrategy(QFont::NoSubpixelAntialias);
+    QPainter painter(&picture);
+    painter.setFont(icons);
+    painter.setPen(color(name));
+    painter.drawText(picture.rect(), Qt::AlignCenter, glyph(name));
+    painter.end();
+    return Photos::png(picture);
+}

@@ -13,4 +13,6 @@ class Pictures : public QObject
 public:
     Q_INVOKABLE static QString glyph(const QString &name);
     Q_INVOKABLE static QColor color(const QString &name);
+    // For whoever takes a picture as bytes, such as another app: a square of 114 pixels.
+    static QByteArray png(const QString &name);
 };

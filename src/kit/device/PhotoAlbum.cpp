@@ -3,12 +3,14 @@
 #include <QBuffer>
 #include <QDir>
 #include <QImageReader>
+#include <kit/Background.h>
 #include <kit/Clock.h>
+#include <kit/look/Photos.h>
 #include <kit/storage/Files.h>
 
 namespace {
 
-bool isAlbumAllowed = true;
+Access albumAccess = Access::Authorized;
 
 QString freePath(const QString &ending)
 {
@@ -19,37 +21,40 @@ QString freePath(const QString &ending)
     return path;
 }
 
+QStringList picturesIn(const QString &folder, Access access)
+{
+    if (!letsIn(access)) return {};
+    QStringList paths;
+    for (const QFileInfo &file : QDir(folder).entryInfoList(QDir::Files | QDir::Readable, QDir::Time))
+        if (!Photos::sizeOf(file.filePath()).isEmpty()) paths += file.filePath();
+    return paths;
+}
+
 } // namespace
 
 namespace PhotoAlbum {
 
-bool isAllowed() { return isAlbumAllowed; }
+Access access() { return albumAccess; }
 
-void setAllowed(bool now) { isAlbumAllowed = now; }
+void setAccess(Access access) { albumAccess = access; }
 
 bool save(const QByteArray &picture)
 {
     QBuffer buffer;
     buffer.setData(picture);
     const QByteArray format = QImageReader(&buffer).format();
-    return isAlbumAllowed && !format.isEmpty() &&
+    return letsIn(albumAccess) && !format.isEmpty() &&
            Files::replace(freePath(QString::fromLatin1(format)), picture);
 }
 
-bool save(const QImage &picture)
-{
-    QBuffer buffer;
-    return picture.save(&buffer, "PNG") && save(buffer.data());
-}
+bool save(const QImage &picture) { return save(Photos::png(picture)); }
 
-QStringList pictures()
+QStringList pictures() { return picturesIn(Files::album(), albumAccess); }
+
+void list(QObject *context, std::function<void(const QStringList &)> done)
 {
-    if (!isAlbumAllowed) return {};
-    QStringList paths;
-    const auto files = QDir(Files::album()).entryInfoList(QDir::Files | QDir::Readable, QDir::Time);
-    for (const QFileInfo &file : files)
-        if (!QImageReader::imageFormat(file.filePath()).isEmpty()) paths += file.filePath();
-    return paths;
+    const auto find = [folder = Files::album(), access = albumAccess] { return picturesIn(folder, access); };
+    inBackground(find, context, std::move(done));
 }
 
 } // namespace PhotoAlbum

@@ -1,5 +1,7 @@
 #include "ImageStore.h"
 
+#include "Photos.h"
+
 #include <QBuffer>
 #include <QCryptographicHash>
 #include <QDir>
@@ -34,6 +36,10 @@ QString ImageStore::path(const QString &address) const
 }
 
 QByteArray ImageStore::stored(const QString &address) const { return Files::read(path(address)); }
+
+bool ImageStore::has(const QString &address) const { return QFile::exists(path(address)); }
+
+QSize ImageStore::storedSize(const QString &address) const { return Photos::sizeOf(path(address)); }
 
 void ImageStore::clear() { QDir(folder()).removeRecursively(); }
 

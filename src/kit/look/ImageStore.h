@@ -3,6 +3,7 @@
 #include <QHash>
 #include <QObject>
 #include <QPointer>
+#include <QSize>
 #include <functional>
 
 // Pictures from the network, kept on disk. QML shows them with `Picture { address: … }`.
@@ -18,6 +19,9 @@ public:
     void fetch(const QString &address, QObject *context, Done done);
     // From the disk only.
     QByteArray stored(const QString &address) const;
+    bool has(const QString &address) const;
+    // In pixels and upright, without decoding it; empty when it is not stored.
+    QSize storedSize(const QString &address) const;
     QString path(const QString &address) const;
     QString folder() const;
     void clear();

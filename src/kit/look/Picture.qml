@@ -1,15 +1,22 @@
 import QtQuick
 import News.Kit
 
-// A picture from the network; until it is there, or when it cannot be had, its placeholder shows.
+// A picture from the network or from a file; until it is there, or when it cannot be had, its placeholder shows.
 Item {
     id: picture
 
     property string address
+    // A file of the app's own, in place of an address.
+    property alias path: stored.path
+    // While it is off, the network is not asked.
+    property alias fetches: stored.fetches
     property int fillMode: Image.PreserveAspectCrop
     property string placeholder: "image"
     property color ground: Colors.blank
     readonly property bool loaded: image.status === Image.Ready
+    readonly property bool fetching: stored.fetching
+    // Its file cannot be read.
+    readonly property bool failed: image.status === Image.Error
 
     clip: true
 
@@ -35,6 +42,7 @@ Item {
         sourceSize { width: picture.width * 2; height: picture.height * 2 }
         fillMode: picture.fillMode
         asynchronous: true
+        cache: stored.path === "" // a file may be written anew under its name
         autoTransform: true
         opacity: status === Image.Ready ? 1 : 0
 

@@ -2,31 +2,49 @@
 
 #include "ImageStore.h"
 
-#include <QFile>
 #include <kit/network/Reachability.h>
 
 PictureFile::PictureFile(QObject *parent) : QObject(parent)
 {
-    connect(&Reachability::instance(), &Reachability::returned, this, &PictureFile::fetchIfMissing);
+    connect(&Reachability::instance(), &Reachability::returned, this, [this] {
+        if (m_file.isEmpty()) find();
+    });
+    connect(this, &PictureFile::wishChanged, this, &PictureFile::find);
+}
+
+void PictureFile::componentComplete()
+{
+    m_complete = true;
+    find();
 }
 
 void PictureFile::setAddress(const QString &address)
 {
-    if (std::exchange(m_address, address) == address) return;
-    Q_EMIT addressChanged();
-    lookOnDisk();
-    fetchIfMissing();
+    if (std::exchange(m_address, address) != address) Q_EMIT wishChanged();
 }
 
 void PictureFile::lookOnDisk()
 {
-    const QString path = m_address.isEmpty() ? QString() : ImageStore::instance().path(m_address);
-    const QUrl file = QFile::exists(path) ? QUrl::fromLocalFile(path) : QUrl();
+    const ImageStore &store = ImageStore::instance();
+    const bool isStored = m_path.isEmpty() && !m_address.isEmpty() && store.has(m_address);
+    const QUrl file = QUrl::fromLocalFile(isStored ? store.path(m_address) : m_path);
     if (std::exchange(m_file, file) != file) Q_EMIT fileChanged();
 }
 
-void PictureFile::fetchIfMissing()
+void PictureFile::find()
 {
-    if (m_address.isEmpty() || !m_file.isEmpty()) return;
-    ImageStore::instance().fetch(m_address, this, [this](const QByteArray &) { lookOnDisk(); });
+    if (!m_complete) return;
+    lookOnDisk();
+    setFetching(m_fetches && !m_address.isEmpty() && m_file.isEmpty());
+    if (!m_fetching) return;
+    ImageStore::instance().fetch(m_address, this, [this, asked = m_address](const QByteArray &) {
+        if (asked != m_address) return;
+        lookOnDisk();
+        setFetching(false);
+    });
+}
+
+void PictureFile::setFetching(bool fetching)
+{
+    if (std::exchange(m_fetching, fetching) != fetching) Q_EMIT fetchingChanged();
 }

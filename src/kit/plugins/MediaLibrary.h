@@ -5,6 +5,7 @@
 #include <memory>
 
 class AudioEngine;
+class Camera;
 
 // What the app asks of Qt Multimedia; done in media/.
 class MediaLibrary
@@ -18,6 +19,8 @@ public:
     }
 
     virtual std::unique_ptr<AudioEngine> makeAudioEngine() = 0;
+    virtual bool hasCamera() = 0;
+    virtual std::unique_ptr<Camera> openCamera() = 0;
 
 protected:
     ~MediaLibrary() = default;

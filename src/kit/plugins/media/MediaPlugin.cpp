@@ -1,4 +1,5 @@
 #include "MediaAudioEngine.h"
+#include "MediaCamera.h"
 
 #include <kit/plugins/MediaLibrary.h>
 
@@ -8,6 +9,8 @@ class MediaPlugin final : public MediaLibrary
 {
 public:
     std::unique_ptr<AudioEngine> makeAudioEngine() override { return makeMediaAudioEngine(); }
+    bool hasCamera() override { return MediaCamera::exists(); }
+    std::unique_ptr<Camera> openCamera() override { return std::make_unique<MediaCamera>(); }
 };
 
 } // namespace

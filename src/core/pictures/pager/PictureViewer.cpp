@@ -1,6 +1,5 @@
 #include "PictureViewer.h"
 
-#include <QFileInfo>
 #include <core/reading/PictureMode.h>
 #include <core/state/Notifications.h>
 #include <core/widgets/Toasts.h>
@@ -11,12 +10,9 @@ PictureViewer::PictureViewer(const QStringList &addresses, int index)
     : ViewController(u"News/Core/PictureViewerView.qml"_s)
 {
     const bool mayLoad = PictureMode::mayLoad();
-    const auto isThere = [](const QString &address) {
-        return QFileInfo::exists(ImageStore::instance().path(address));
-    };
     QList<PagerPicture> pictures;
     for (const QString &address : addresses)
-        pictures.append({.address = mayLoad || isThere(address) ? address : QString()});
+        pictures.append({.address = mayLoad || ImageStore::instance().has(address) ? address : QString()});
     m_carousel->wraps = true;
     if (!mayLoad) m_carousel->placeholder = u"NewsDetail-zhanweitu00000"_s;
     m_carousel->setPictures(pictures);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "ZoomRules.h"
+
 #include <QList>
 #include <QObject>
 #include <QtQmlIntegration/qqmlintegration.h>
@@ -10,16 +12,18 @@ struct PagerPicture
     Q_GADGET
     QML_VALUE_TYPE(pagerPicture)
     Q_PROPERTY(QString address MEMBER address)
+    Q_PROPERTY(QString path MEMBER path)
     Q_PROPERTY(QString title MEMBER title)
     Q_PROPERTY(QString pageText MEMBER pageText)
     Q_PROPERTY(QString content MEMBER content)
 public:
     bool operator==(const PagerPicture &) const = default;
 
-    QString address; // empty: the placeholder shows
+    QString address; // on the network; without it or a path, the placeholder shows
     QString title;
     QString pageText; // "2/3"
     QString content;
+    QString path; // a file of the app's own, in place of the address; never what a stranger named
 };
 
 // Pictures side by side, one a page: a screen fills it and shows it with PicturePagerView.
@@ -30,6 +34,9 @@ class PicturePager : public QObject
     QML_UNCREATABLE("Belongs to a screen")
     Q_PROPERTY(QList<PagerPicture> pictures READ pictures NOTIFY picturesChanged)
     Q_PROPERTY(int currentIndex READ currentIndex NOTIFY currentIndexChanged)
+    Q_PROPERTY(PagerPicture noPicture READ noPicture CONSTANT)
+    Q_PROPERTY(bool hasLastPage READ hasLastPage NOTIFY picturesChanged)
+    Q_PROPERTY(bool fetchesOnDisplay MEMBER fetchesOnDisplay CONSTANT)
     Q_PROPERTY(bool wraps MEMBER wraps CONSTANT)
     Q_PROPERTY(bool captioned MEMBER captioned CONSTANT)
     Q_PROPERTY(QString placeholder MEMBER placeholder CONSTANT)
@@ -42,12 +49,22 @@ public:
     // Settled before it is shown.
     bool wraps = false;     // the first picture follows the last one
     bool captioned = false; // with the panel at the foot of each page
+    bool enlarges = true;   // a file that is smaller than its page fills it
+    // Only the page on display asks the network, behind a turning wheel, and stays empty when that fails. The
+    // others show what is stored.
+    bool fetchesOnDisplay = false;
     QString placeholder = u"galleryTujidefaut-tu"_s;
+    ZoomRules zoomRules;
 
     const QList<PagerPicture> &pictures() const { return m_pictures; }
-    void setPictures(const QList<PagerPicture> &pictures);
+    // The last page is no picture, but what the screen puts into the view. Not for a pager that wraps.
+    void setPictures(const QList<PagerPicture> &pictures, bool withLastPage = false);
+    // The picture on display stays; when that one goes, the next takes its place. False when there is none.
+    bool removePicture(int index);
+    bool hasLastPage() const { return m_hasLastPage; }
+    bool isOnLastPage() const { return m_hasLastPage && m_index == m_pictures.size(); }
     int currentIndex() const { return m_index; }
-    // Outside the list leads to the nearest picture.
+    // Outside the list leads to the nearest page.
     void scrollTo(int index);
     // The panels go with the screen's own bars.
     bool areBarsHidden() const { return m_barsHidden; }
@@ -62,7 +79,12 @@ public:
     // Posts "ChangePhotoViewIndex".
     Q_INVOKABLE void itemLaidOut();
 
-    // Saves the current picture as it came from the network. False when there is none.
+    // What the view puts on a page that has none.
+    PagerPicture noPicture() const { return {}; }
+    // How large a picture may be on a page of this size, before any zoom.
+    Q_INVOKABLE QSizeF roomFor(const PagerPicture &picture, const QSizeF &page) const;
+
+    // Saves the current picture to the album, byte for byte. False when there is none.
     bool saveCurrent() const;
 
 Q_SIGNALS:
@@ -75,7 +97,11 @@ Q_SIGNALS:
     void hidenBar();
 
 private:
+    int nearestPage(int index) const;
+    void show(const QList<PagerPicture> &pictures, int index);
+
     QList<PagerPicture> m_pictures;
+    bool m_hasLastPage = false;
     int m_index = 0;
     Direction m_direction = Direction::None;
     bool m_barsHidden = false;

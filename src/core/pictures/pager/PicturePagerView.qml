@@ -3,12 +3,14 @@ pragma ComponentBehavior: Bound
 import QtQuick
 import News.Core
 
-// Shows a screen's picture pager.
+// Shows a screen's picture pager. What stands in `lastPage` is the page behind the pictures, if the pager has one.
 Rectangle {
     id: view
 
     required property PicturePager pager
     readonly property list<pagerPicture> pictures: pager.pictures
+    readonly property int pages: pictures.length + (pager.hasLastPage ? 1 : 0)
+    property alias lastPage: end.data
 
     color: "black"
 
@@ -16,13 +18,13 @@ Rectangle {
         id: list
 
         // Wrapping around is a long row of the same pictures, begun in its middle.
-        readonly property int rounds: view.pager.wraps && view.pictures.length > 1 ? 200 : 1
+        readonly property int rounds: view.pager.wraps && view.pages > 1 ? 200 : 1
         // Pages without a width would all be made at once.
-        readonly property int pageCount: width > 0 ? view.pictures.length * rounds : 0
+        readonly property int pageCount: width > 0 ? view.pages * rounds : 0
 
         function showCurrent() {
             if (count === 0) return;
-            currentIndex = view.pictures.length * Math.floor(rounds / 2) + view.pager.currentIndex;
+            currentIndex = view.pages * Math.floor(rounds / 2) + view.pager.currentIndex;
             positionViewAtIndex(currentIndex, ListView.Beginning);
         }
 
@@ -33,16 +35,19 @@ Rectangle {
         highlightRangeMode: ListView.StrictlyEnforceRange
         highlightMoveDuration: 0
         boundsBehavior: Flickable.StopAtBounds
-        interactive: !(currentItem as ZoomablePhoto)?.pinched
+        interactive: !(currentItem as ZoomablePhoto)?.keepsPage
         cacheBuffer: width
 
         delegate: ZoomablePhoto {
             required property int index
+            readonly property int place: index % Math.max(1, view.pages)
 
             width: list.width
             height: list.height
             pager: view.pager
-            picture: view.pictures[index % view.pictures.length]
+            visible: place < view.pictures.length
+            picture: view.pictures[place] ?? view.pager.noPicture
+            displayed: place === view.pager.currentIndex
             current: ListView.isCurrentItem
         }
 
@@ -51,13 +56,22 @@ Rectangle {
             showCurrent();
         }
         onContentXChanged: view.pager.itemLaidOut()
-        onMovementEnded: if (count > 0) view.pager.scrollEnded(currentIndex % view.pictures.length)
+        onMovementEnded: if (count > 0) view.pager.scrollEnded(currentIndex % view.pages)
 
+        Item {
+            id: end
+
+            parent: list.contentItem
+            x: list.originX + view.pictures.length * width
+            width: list.width
+            height: list.height
+            visible: view.pager.hasLastPage
+        }
         Connections {
             target: view.pager
 
             function onCurrentIndexChanged() {
-                if (list.currentIndex % view.pictures.length !== view.pager.currentIndex) list.showCurrent();
+                if (list.currentIndex % view.pages !== view.pager.currentIndex) list.showCurrent();
             }
         }
     }
