@@ -1,4 +1,5 @@
 #include "platform/Platform.h"
+#include "platform/painters/Album.h"
 
 #include <QCommandLineParser>
 #include <QGuiApplication>
@@ -45,8 +46,10 @@ int main(int count, char **arguments)
     options.addHelpOption();
     options.addOptions({{"port", "The port of all services.", "port", "8088"},
                         {"push-port", "The port of the push channel.", "port", "8089"},
-                        {"data", "Where accounts and what people wrote are kept.", "folder", folder}});
+                        {"data", "Where accounts and what people wrote are kept.", "folder", folder},
+                        {"fill-album", "Only paints a dozen photos into this folder.", "folder"}});
     options.process(application);
+    if (options.isSet("fill-album")) return platform::fillAlbum(options.value("fill-album")) ? 0 : 1;
 
     platform::Platform services(options.value("data"));
     QObject::connect(&services, &platform::Platform::noticed, say);
