@@ -46,7 +46,8 @@ int main(int argc, char **argv)
 
     wireModules();
     AppDelegate app;
-    app.didFinishLaunching(RemoteNotifications::payloadIn(options.value(notification)).toVariantMap());
+    const QVariantMap tapped = RemoteNotifications::payloadIn(options.value(notification)).toVariantMap();
+    AppSetup::whilePreparingScreens([&] { app.didFinishLaunching(tapped); });
     const std::unique_ptr<QQuickView> view(app.window()->makeView());
     view->show();
     app.window()->makeKeyAndVisible();

@@ -5,6 +5,10 @@ set(QT_QML_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/qml)
 add_compile_options(-Wall -Wextra -Wpedantic -Werror -Wno-missing-field-initializers)
 add_compile_definitions(QT_NO_KEYWORDS QT_NO_CAST_TO_ASCII QT_DEPRECATED_WARNINGS)
 add_link_options(-fuse-ld=mold -Wl,--no-as-needed)
+# Less work for the loader at each start: one folder to search, and a library's calls of its own functions are
+# bound already. Data is not, so a static in an inline function is still one for all libraries.
+set(CMAKE_LIBRARY_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/lib)
+string(APPEND CMAKE_SHARED_LINKER_FLAGS " -Wl,-Bsymbolic-functions")
 add_compile_options(-fPIC) # libraries and programs alike, so that one precompiled header fits all
 find_program(CCACHE ccache)
 if(CCACHE)

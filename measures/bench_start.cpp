@@ -90,7 +90,7 @@ Run watched(const QString &app, const QStringList &settings = {})
 {
     return {app,
             {"--platform-port", "9", "--push-port", "9"},
-            settings + QStringList{"LD_PRELOAD=" + beside("libstart_watcher.so")}};
+            settings + QStringList{"LD_PRELOAD=" + beside("../lib/libstart_watcher.so")}};
 }
 
 double emptyWindow()

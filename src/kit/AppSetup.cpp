@@ -1,10 +1,25 @@
 #include "AppSetup.h"
 
 #include <QFont>
+#include <QFontDatabase>
 #include <QGuiApplication>
 #include <QLoggingCategory>
+#include <QQmlComponent>
+#include <QQmlEngine>
 #include <QQuickWindow>
+#include <QThread>
 #include <unistd.h>
+
+namespace {
+
+// Modules are loaded once for all engines, so this one need not outlive them.
+void importQtModules()
+{
+    QQmlEngine engine;
+    QQmlComponent(&engine).setData("import QtQuick\nimport QtQuick.Controls.Basic\nItem {}", {});
+}
+
+} // namespace
 
 namespace AppSetup {
 
@@ -27,6 +42,17 @@ void afterApplication()
     font.setFamilies({u"WenQuanYi Micro Hei"_s, u"Noto Color Emoji"_s});
     font.setPixelSize(14);
     QGuiApplication::setFont(font);
+}
+
+void whilePreparingScreens(const std::function<void()> &work)
+{
+    const std::unique_ptr<QThread> fonts(QThread::create([] { QFontDatabase::families(); }));
+    const std::unique_ptr<QThread> modules(QThread::create(importQtModules));
+    fonts->start();
+    modules->start();
+    work();
+    fonts->wait();
+    modules->wait();
 }
 
 } // namespace AppSetup

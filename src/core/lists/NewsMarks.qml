@@ -13,20 +13,6 @@ Row {
     height: 14
     spacing: 8
 
-    component Words: PlainText {
-        height: 14
-        visible: text !== ""
-        verticalAlignment: Text.AlignVCenter
-        font.pixelSize: 11
-        color: Colors.quietText
-    }
-    component Sign: Icon {
-        height: 14
-        size: 13
-        visible: glyph !== ""
-        color: Colors.quietText
-    }
-
     Rectangle {
         width: 28
         height: 14
@@ -35,7 +21,7 @@ Row {
         border { width: 1; color: label.color }
         visible: marks.record.onTop || marks.record.advertisement
 
-        Words {
+        MarkWords {
             id: label
 
             anchors.centerIn: parent
@@ -44,18 +30,18 @@ Row {
             font.pixelSize: 10
         }
     }
-    Words { text: marks.record.date }
-    Sign {
+    MarkWords { text: marks.record.date }
+    MarkSign {
         glyph: marks.record.sound ? "headphones" : "photo_library"
         visible: marks.showsKind && (marks.record.sound || marks.record.photoSet)
     }
-    Words {
+    MarkWords {
         leftPadding: 15
         text: marks.record.comments
 
-        Sign { y: 1; size: 12; glyph: "chat_bubble_outline" }
+        MarkSign { y: 1; size: 12; glyph: "chat_bubble_outline" }
     }
-    Sign { objectName: "coin badge"; glyph: marks.record.priced ? "monetization_on" : ""; color: "#f0a800" }
-    Sign { objectName: "lock badge"; glyph: marks.record.locked ? "lock" : ""; color: "#c98a4b" }
-    Words { text: marks.ending; color: Colors.faintText }
+    MarkSign { objectName: "coin badge"; glyph: marks.record.priced ? "monetization_on" : ""; color: "#f0a800" }
+    MarkSign { objectName: "lock badge"; glyph: marks.record.locked ? "lock" : ""; color: "#c98a4b" }
+    MarkWords { text: marks.ending; color: Colors.faintText }
 }
