@@ -12,14 +12,7 @@ namespace {
 
 const QString alertVersion = u"ALERT_VERSTION"_s, alertDate = u"ALERT_VERSION_DATE"_s;
 
-const QString installScheme = u"itms-services"_s;
 constexpr int upgradeButton = 1;
-
-bool mayInstallFrom(const QString &address)
-{
-    const QString scheme = QUrl(address).scheme();
-    return scheme == u"http" || scheme == u"https" || scheme == installScheme;
-}
 
 // The notice names several addresses; those of install manifests are meant.
 void install(const QString &addresses)
@@ -30,7 +23,7 @@ void install(const QString &addresses)
     const QStringList parts = addresses.split(u';');
     for (const QString &address : parts) {
         if (!address.endsWith(u"plist"_s)) continue;
-        if (!mayInstallFrom(address) || !OutsideApps::open(address, installScheme))
+        if (!OutsideApps::install(address))
             qCWarning(moduleLog, "the new version cannot be installed from %s", qUtf8Printable(address));
     }
 }

@@ -263,6 +263,14 @@ void TestHomes::newVersionIsOffered()
     QVERIFY(phone->sees("更新到3.3版本"));
     QVERIFY(phone->tap("更新"));
     QCOMPARE(OutsideApps::opened(), QStringList{Endpoints::base("portal") + "/guide"});
+
+    const QString link = "itms-services://?action=download-manifest&url=a.plist";
+    const QString offer = R"({"IsSuccess":true,"NewVersion":"3.4","DownLoadUrl":"%1"})";
+    for (const char *function : {"CheckIsUpdate", "AppCheckUpdate"})
+        phone.platform.fail(function, {platform::Failure::Body, 200, offer.arg(link)});
+    phone.start();
+    QVERIFY(phone->sees("更新到3.4版本") && phone->tap("更新"));
+    QCOMPARE(OutsideApps::opened().last(), link);
 }
 
 NEWS_TEST(TestHomes)

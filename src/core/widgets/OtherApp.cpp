@@ -1,8 +1,6 @@
 #include "OtherApp.h"
 
-#include <QFile>
 #include <QRegularExpression>
-#include <QStandardPaths>
 #include <kit/device/OutsideApps.h>
 
 namespace {
@@ -22,20 +20,6 @@ bool isValid(const QString &scheme)
     return form.match(scheme).hasMatch() && !isStandard(scheme);
 }
 
-// The desktop lists the programs for each scheme in these files.
-bool hasProgram(const QString &scheme)
-{
-    const QByteArray entry = "x-scheme-handler/" + scheme.toLatin1() + '=';
-    const QStringList lists =
-        QStandardPaths::locateAll(QStandardPaths::ApplicationsLocation, u"mimeinfo.cache"_s) +
-        QStandardPaths::locateAll(QStandardPaths::ConfigLocation, u"mimeapps.list"_s);
-    for (const QString &path : lists) {
-        QFile list(path);
-        if (list.open(QIODevice::ReadOnly) && ('\n' + list.readAll()).contains('\n' + entry)) return true;
-    }
-    return false;
-}
-
 } // namespace
 
 namespace OtherApp {
@@ -43,7 +27,7 @@ namespace OtherApp {
 bool isInstalled(const QString &scheme)
 {
     const QString name = scheme.toLower();
-    return isValid(name) && hasProgram(name);
+    return isValid(name) && OutsideApps::hasProgram(name);
 }
 
 bool open(const QString &scheme)

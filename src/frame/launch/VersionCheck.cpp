@@ -20,7 +20,7 @@ void offer(const BSAPIResponse &response, QObject *context)
     if (version.isEmpty() || address.isEmpty()) return;
     Alert::show(text("Message"), u"更新到%1版本"_s.arg(version), {u"取消"_s, u"更新"_s}, context,
                 [address](int button) {
-                    if (button == updateButton) OutsideApps::open(address);
+                    if (button == updateButton) OutsideApps::install(address);
                 });
 }
 

@@ -2,8 +2,11 @@
 
 #include <QClipboard>
 #include <QDesktopServices>
+#include <QFile>
 #include <QGuiApplication>
+#include <QStandardPaths>
 #include <QUrl>
+#include <kit/dialogs/Hud.h>
 
 namespace {
 
@@ -12,12 +15,45 @@ struct State
     QStringList schemes{u"http"_s, u"https"_s, u"mailto"_s, u"tel"_s};
     QStringList opened;
     bool recording = false;
+    QPointer<Hud> toast;
 };
 
 State &state()
 {
     static State state;
     return state;
+}
+
+bool isForBrowser(const QUrl &address) { return address.scheme() == u"http" || address.scheme() == u"https"; }
+
+// The desktop's opener takes any address, and tells nobody when it finds no program for it.
+bool handOver(const QString &address)
+{
+    const QUrl place(address);
+    if (state().recording) {
+        state().opened.append(address);
+        return true;
+    }
+    return (isForBrowser(place) || OutsideApps::hasProgram(place.scheme())) &&
+           QDesktopServices::openUrl(place);
+}
+
+QString withoutProgram(const QString &address)
+{
+    const QUrl place(address);
+    if (place.scheme() == u"tel") return u"没有可以拨打电话的应用\n"_s + place.path();
+    if (place.scheme() == u"mailto") return u"没有可以发送邮件的应用\n"_s + place.path().simplified();
+    return u"没有可以打开此地址的应用\n"_s + address.simplified();
+}
+
+// Stays long enough to note a number.
+void sayNotOpened(const QString &address)
+{
+    constexpr int longestText = 160, time = 4'000;
+    const QString text = withoutProgram(address);
+    if (state().toast) state().toast->hide();
+    state().toast = Hud::show({text.size() > longestText ? text.left(longestText) + u'…' : text});
+    state().toast->hideAfter(time);
 }
 
 } // namespace
@@ -29,19 +65,40 @@ bool canOpen(const QString &address) { return state().schemes.contains(QUrl(addr
 bool open(const QString &address, const QString &furtherScheme)
 {
     const bool isFurther = !furtherScheme.isEmpty() && QUrl(address).scheme() == furtherScheme;
-    if (!canOpen(address) && !isFurther) return false;
-    if (!state().recording) return QDesktopServices::openUrl(QUrl(address));
-    state().opened.append(address);
-    return true;
+    const bool isOpened = (canOpen(address) || isFurther) && handOver(address);
+    if (!isOpened) sayNotOpened(address);
+    return isOpened;
+}
+
+bool install(const QString &address)
+{
+    const QString installScheme = u"itms-services"_s;
+    if (isForBrowser(address) || QUrl(address).scheme() == installScheme) return open(address, installScheme);
+    sayNotOpened(address);
+    return false;
+}
+
+// The desktop lists the programs for each scheme in these files.
+bool hasProgram(const QString &scheme)
+{
+    const QByteArray entry = "x-scheme-handler/" + scheme.toLatin1() + '=';
+    const QStringList lists =
+        QStandardPaths::locateAll(QStandardPaths::ApplicationsLocation, u"mimeinfo.cache"_s) +
+        QStandardPaths::locateAll(QStandardPaths::ConfigLocation, u"mimeapps.list"_s);
+    for (const QString &path : lists) {
+        QFile list(path);
+        if (list.open(QIODevice::ReadOnly) && ('\n' + list.readAll()).contains('\n' + entry)) return true;
+    }
+    return false;
 }
 
 void allowScheme(const QString &scheme) { state().schemes.append(scheme.toLower()); }
 
 void copyText(const QString &text) { QGuiApplication::clipboard()->setText(text); }
 
-void recordOnly()
+void recordOnly(bool recording)
 {
-    state().recording = true;
+    state().recording = recording;
     state().opened.clear();
 }
 
