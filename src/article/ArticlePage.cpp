@@ -43,6 +43,9 @@ const QString readyState = uR"((() => {
     return isMeant ? document.readyState : 'loading';
 })())"_s;
 
+// What the page's script asks for when the page has moved or grown by itself.
+const QString changeAddress = u"zvpagechanged:"_s;
+
 // For web views that read their caching from the user defaults.
 void noteCacheWishes()
 {
@@ -89,6 +92,10 @@ void ArticlePage::ask(const QString &script, WebPage::Answer answer)
 WebPage::Verdict ArticlePage::shouldStartLoad(const WebPage::Navigation &navigation)
 {
     if (!m_web.get()) return WebPage::Verdict::Undecided;
+    if (navigation.address == changeAddress) {
+        pageChanged();
+        return WebPage::Verdict::Refuse;
+    }
     const PageWish wish = m_bridge.read(navigation, m_firstFinishLoad);
     if (wish.kind == PageWish::Kind::Load) return WebPage::Verdict::Undecided;
     if (!m_left) Q_EMIT wished(wish);
@@ -119,7 +126,7 @@ void ArticlePage::lookWhetherLoaded()
         const bool beingMeasured = m_firstFinishLoad && !stands();
         if (!readable || beingMeasured) return;
         complete ? m_nextLook.stop() : m_nextLook.setInterval(timeBetweenMeasures);
-        std::exchange(m_firstFinishLoad, true) ? followGrowth() : firstFinishLoad();
+        std::exchange(m_firstFinishLoad, true) ? followChanges() : firstFinishLoad();
     });
 }
 
@@ -150,7 +157,8 @@ void ArticlePage::findPictures()
 // From now on the screen scrolls, and goes on from wherever the page has scrolled by itself.
 void ArticlePage::stand(int height)
 {
-    ask(u"document.documentElement.style.overflow = 'hidden'; window.scrollY"_s,
+    run(u"document.documentElement.style.overflow = 'hidden'"_s);
+    ask(u"window.WatchChanges?.('%1'); window.scrollY"_s.arg(changeAddress),
         [this, height](const QVariant &scrolled) {
             resize(height, scrolled.toDouble());
             Q_EMIT stood();
@@ -158,18 +166,50 @@ void ArticlePage::stand(int height)
         });
 }
 
-// Late pictures make room for themselves. What the reader looks at stays in its place.
-void ArticlePage::followGrowth()
+// One question at a time, however often the page tells.
+void ArticlePage::pageChanged()
 {
-    const QString measures = u"; [varDiv.offsetTop, PlaceShift(%1)]"_s.arg(qRound(m_offset));
-    ask(markerTop + measures, [this](const QVariant &answer) {
-        const QVariantList values = answer.toList();
-        if (values.size() != 2 || values[0].toInt() == m_marker) return;
-        const int growth = values[0].toInt() - std::exchange(m_marker, values[0].toInt());
-        const int shift = m_offset >= m_height ? growth : qRound(values[1].toDouble());
-        resize(m_height + growth,
-               m_offset > 0 && shift != 0 ? std::optional(m_offset + shift) : std::nullopt);
+    if (!stands() || m_changesTold++ > 0) return;
+    followChanges([this] {
+        if (std::exchange(m_changesTold, 0) > 1) pageChanged();
     });
+}
+
+// Late pictures and whatever opens make room for themselves, and what the reader looks at stays in its place,
+// unless the page has jumped to another.
+void ArticlePage::followChanges(std::function<void()> done)
+{
+    ask(measures(), [this, done = std::move(done)](const QVariant &answer) {
+        if (const QVariantList values = answer.toList(); values.size() == 3)
+            follow(values[0].toInt(), values[1].toDouble(), values[2].toDouble());
+        if (done) done();
+    });
+}
+
+// Answers where the text ends, how far the reader's place has moved, and where the page has jumped to.
+QString ArticlePage::measures() const
+{
+    return markerTop + u"; [varDiv.offsetTop, window.PlaceShift?.(%1) ?? 0, window.Jump?.() ?? -1]"_s.arg(
+                           qRound(m_offset));
+}
+
+void ArticlePage::follow(int marker, double placeShift, double jump)
+{
+    const int growth = marker - std::exchange(m_marker, marker);
+    const double height = m_height + growth;
+    // The web view reaches under the comment bar: at the page's end the screen goes further than the page
+    // can.
+    if (jump > 0 && jump + 1 >= height - windowHeight())
+        return resize(height, qMax(jump, height - visibleHeight()));
+    if (jump >= 0) return resize(height, jump);
+    if (growth != 0) resize(height, keptPlace(height, placeShift));
+}
+
+// The offset at which the reader sees the same in a page of another height; none when it is the present one.
+std::optional<double> ArticlePage::keptPlace(double height, double placeShift) const
+{
+    const int shift = qRound(m_offset >= m_height ? height - m_height : placeShift);
+    return m_offset > 0 && shift != 0 ? std::optional(m_offset + shift) : std::nullopt;
 }
 
 void ArticlePage::changeHtmlContentSize(int index)
@@ -177,13 +217,12 @@ void ArticlePage::changeHtmlContentSize(int index)
     if (!stands()) return;
     run(u"RememberPlace(%1)"_s.arg(qRound(m_offset)));
     run(TextSize::script(index));
-    ask(markerTop, [this](const QVariant &marker) {
-        const int height = marker.toInt() + (marker.toInt() < visibleHeight() ? 0 : roomAfterResizing);
-        ask(u"RememberedPlace()"_s, [this, height, marker](const QVariant &place) {
-            m_marker = marker.toInt();
-            if (m_offset >= m_height) return resize(height, m_offset - m_height + height);
-            resize(height, m_offset > 0 && place.isValid() ? place.toDouble() : m_offset);
-        });
+    ask(measures(), [this](const QVariant &answer) {
+        const QVariantList values = answer.toList();
+        if (values.isEmpty()) return;
+        m_marker = values[0].toInt();
+        const int height = m_marker + (m_marker < visibleHeight() ? 0 : roomAfterResizing);
+        resize(height, keptPlace(height, values.value(1).toDouble()));
     });
 }
 
@@ -218,8 +257,9 @@ void ArticlePage::followWindow()
     if (m_scrolling || !stands() || top == m_shownTop) return;
     m_scrolling = true;
     m_shownTop = top;
-    if (m_nextLook.isActive()) followGrowth();
-    ask(u"window.scrollTo({top: %1, behavior: 'instant'})"_s.arg(top), [this](const QVariant &) {
+    if (m_nextLook.isActive()) followChanges();
+    const QString script = u"window.scrollTo({top: %1, behavior: 'instant'}); window.Scrolled?.(%2)"_s;
+    ask(script.arg(top).arg(qRound(m_offset)), [this](const QVariant &) {
         m_scrolling = false;
         followWindow();
     });

@@ -25,7 +25,7 @@ public:
     void loadText(const QString &html, int praiseState);
     WebPage *contentWebView() const { return m_web.get(); }
     // In points, once the page stands: loaded for the first time, and measured. Pictures that take long are
-    // not waited for; the page grows when they come.
+    // not waited for; the page grows when they come, and with whatever else grows in it.
     double height() const { return m_height; }
     bool stands() const { return m_height > 0; }
     double windowTop() const;
@@ -59,7 +59,11 @@ private:
     void lookWhetherLoaded();
     void watchLoading();
     void firstFinishLoad();
-    void followGrowth();
+    void pageChanged();
+    void followChanges(std::function<void()> done = {});
+    QString measures() const;
+    void follow(int marker, double placeShift, double jump);
+    std::optional<double> keptPlace(double height, double placeShift) const;
     void findPictures();
     void stand(int height);
     void resize(double height, std::optional<double> offset);
@@ -73,7 +77,8 @@ private:
     int m_praiseState = 0;
     QStringList m_imageArray;
     double m_height = 0;
-    int m_marker = 0; // where the text ended when it was last measured
+    int m_marker = 0;      // where the text ended when it was last measured
+    int m_changesTold = 0; // by the page, since the question that is under way
     double m_offset = 0;
     std::optional<int> m_shownTop; // what the page was last told to show
     bool m_scrolling = false;

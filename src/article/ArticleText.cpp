@@ -1,5 +1,6 @@
 #include "ArticleText.h"
 
+#include <QJsonDocument>
 #include <QJsonObject>
 #include <QThreadPool>
 #include <core/database/DatabaseOperation.h>
@@ -13,12 +14,20 @@ namespace {
 // Ends the stored text of a page that came without its pictures.
 const QString picturelessMark = u"<!--needImage=0-->"_s;
 
+// A service in trouble answers with status 200, too.
+bool isPage(QStringView text)
+{
+    text = (text.endsWith(picturelessMark) ? text.chopped(picturelessMark.size()) : text).trimmed();
+    if (text.startsWith(u'{')) return !QJsonDocument::fromJson(text.toUtf8()).isObject();
+    return !text.isEmpty() && text != u"null";
+}
+
 } // namespace
 
 void ArticleText::load()
 {
     const QString stored = DatabaseOperation::getNewsDetailWithNewsId(m_newsId).contentSourse;
-    if (stored.isEmpty()) return request();
+    if (!isPage(stored)) return request();
     if (!stored.endsWith(picturelessMark) || !PictureMode::mayLoad()) return Q_EMIT arrived(stored);
     m_pictureless = stored;
     request();
@@ -37,10 +46,9 @@ void ArticleText::request()
 void ArticleText::getNewsDetailHtmlAddressCallBack(const BSAPIResponse &response, bool withPictures)
 {
     const bool refused = response.retCode == BSAPIResponse::Refused;
-    const bool isPage = response.resStatusCode == 200 && !refused && !response.dataResponse.isEmpty() &&
-                        TextCoding::isUtf8(response.dataResponse);
-    if (isPage) {
-        const QString html = QString::fromUtf8(response.dataResponse);
+    const QString html = QString::fromUtf8(response.dataResponse);
+    if (response.resStatusCode == 200 && !refused && TextCoding::isUtf8(response.dataResponse) &&
+        isPage(html)) {
         store(withPictures ? html : html + picturelessMark);
         return Q_EMIT arrived(html);
     }

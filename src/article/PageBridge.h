@@ -31,5 +31,5 @@ struct PageBridge
     PageWish read(const WebPage::Navigation &navigation, bool pageStands) const;
 
 private:
-    PageWish link(const WebPage::Navigation &navigation, const QString &clear) const;
+    PageWish link(const WebPage::Navigation &navigation) const;
 };

@@ -19,9 +19,12 @@ private Q_SLOTS:
     void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void failuresAreToldAndNotStored_data();
     void failuresAreToldAndNotStored();
+    void storedReplyThatIsNoPageIsAskedForAgain();
     void pageWithoutPicturesIsNotKeptForGood();
     void blocksFollowThePage();
     void slowPictureKeepsNobodyWaiting();
+    void screenFollowsAJump();
+    void heightFollowsWhatOpensAndCloses();
     void titleBarMakesRoom();
     void textSizeKeepsThePlace();
     void longAndPlainPagesAreReadToTheEnd();
@@ -52,6 +55,10 @@ void TestArticleScreen::failuresAreToldAndNotStored_data()
     QTest::newRow("refusal") << Failure{Failure::Refusal} << true;
     QTest::newRow("error page") << Failure{Failure::Body, 502, "<p>gateway"} << false;
     QTest::newRow("empty") << Failure{Failure::Body, 200, ""} << false;
+    QTest::newRow("blanks") << Failure{Failure::Body, 200, " \r\n"} << false;
+    QTest::newRow("null") << Failure{Failure::Body, 200, "null\n"} << false;
+    QTest::newRow("error object") << Failure{Failure::Body, 200, R"({"Message":"An error."})"} << false;
+    QTest::newRow("success object") << Failure{Failure::Body, 200, R"({"IsSuccess":true})"} << false;
 }
 
 void TestArticleScreen::failuresAreToldAndNotStored()
@@ -73,6 +80,18 @@ void TestArticleScreen::failuresAreToldAndNotStored()
     if (deleted) return;
     QVERIFY(stand.page.stands());
     QVERIFY(stand.phone.sees("more") && !stand.phone.item(text));
+    QVERIFY(stored(news).contains("望潮大桥"));
+}
+
+void TestArticleScreen::storedReplyThatIsNoPageIsAskedForAgain()
+{
+    ArticleStand stand;
+    const News news = stand.news();
+    DatabaseOperation::newInsertNewsDetail(
+        NewsDetail(QJsonObject{{"NewsId", news.newsId}, {"ContentSourse", "{}<!--needImage=0-->"}}));
+    SystemConfiguration::sharedInstance().setDownloadPicWifiOnly(SystemConfiguration::PicturesOnWifiOnly);
+    Device::values().connection = Device::Connection::Cellular;
+    QVERIFY(stand.read(news));
     QVERIFY(stored(news).contains("望潮大桥"));
 }
 
@@ -160,6 +179,45 @@ void TestArticleScreen::slowPictureKeepsNobodyWaiting()
     QVERIFY(stand.page.hasFollowed());
     QCOMPARE(stand.page.offset(), place());
     QCOMPARE(stand.calls, QStringList("addComment"));
+}
+
+void TestArticleScreen::screenFollowsAJump()
+{
+    ArticleStand stand;
+    auto *article =
+        stand.readText("<p><a id=down href='#p9'>down</a>" + paragraphs(20) + "<div id=end>end</div>");
+    QVERIFY(article);
+    const double place = stand.page.ask("#p9", "offsetTop").toDouble();
+    QVERIFY(stand.page.tap("#down"));
+    QVERIFY(Phone::waitFor([&] { return stand.page.offset() == place; }));
+    stand.phone.turnWheel(1);
+    QVERIFY(Phone::waitFor([&] { return stand.page.offset() == place + 120; }));
+    QVERIFY(stand.page.hasFollowed());
+
+    // The last line is not left under the comment bar.
+    stand.page.ask("end.scrollIntoView()");
+    QVERIFY(Phone::waitFor([&] { return stand.page.offset() == article->page()->height() - 454; }));
+    QVERIFY(stand.page.hasFollowed());
+}
+
+void TestArticleScreen::heightFollowsWhatOpensAndCloses()
+{
+    ArticleStand stand;
+    const QString fold =
+        "<details id=fold><summary>more</summary><div style='height: 700px'></div></details>";
+    auto *article = stand.readText(paragraphs(5) + fold + paragraphs(20));
+    QVERIFY(article);
+    const double height = article->page()->height();
+    QVERIFY(stand.page.scrollTo(2'000) && stand.page.tap("summary"));
+    const double offset = stand.page.offset();
+    QVERIFY(Phone::waitFor([&] { return article->page()->height() == height + 700; }));
+    QCOMPARE(stand.page.offset(), offset);
+
+    // It closes above the reader, who keeps the place.
+    QVERIFY(stand.page.scrollTo(2'500));
+    stand.page.ask("fold.open = false");
+    QVERIFY(Phone::waitFor([&] { return article->page()->height() == height; }));
+    QCOMPARE(stand.page.offset(), 1'800);
 }
 
 void TestArticleScreen::titleBarMakesRoom()

@@ -40,6 +40,11 @@ void TestPageBridge::addressesAreRead_data()
     row("sound without address", audio + "play()", Wish::Nothing);
     row("sound from a file", audio + "play('file:///etc/passwd')", Wish::Nothing);
     row("link", "https://a.cn/A%20b", Wish::Link, "https://a.cn/A b");
+    row("link in another encoding", "http://a.cn/%20?wd=%D6%D0%CE%C4", Wish::Link,
+        "http://a.cn/%20?wd=%D6%D0%CE%C4");
+    row("link that ends in half a character", "http://a.cn/?wd=%E4", Wish::Link, "http://a.cn/?wd=%E4");
+    row("sound in another encoding", audio + "play('http://a.cn/?n=%D6%D0%27)", Wish::Link,
+        "http://a.cn/?n=%D6%D0");
     row("link by script", "http://a.cn/", Wish::Link, "http://a.cn/", Way::Other);
     row("link while loading", "http://a.cn/", Wish::Load, {}, Way::Link, Loading);
     row("form", "http://a.cn/", Wish::Load, {}, Way::Form);
