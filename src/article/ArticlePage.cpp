@@ -236,6 +236,8 @@ void ArticlePage::resize(double height, std::optional<double> offset)
     followWindow();
 }
 
+double ArticlePage::windowWidth() { return Device::values().screen.width(); }
+
 double ArticlePage::windowHeight()
 {
     return Device::values().screen.height() - ArticleLayout::statusStrip - ArticleLayout::commentBar;

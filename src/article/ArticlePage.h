@@ -18,6 +18,7 @@ class ArticlePage : public QObject
     Q_PROPERTY(double height READ height NOTIFY heightChanged)
     Q_PROPERTY(bool stands READ stands NOTIFY heightChanged)
     Q_PROPERTY(double windowTop READ windowTop NOTIFY windowMoved)
+    Q_PROPERTY(double windowWidth READ windowWidth CONSTANT)
     Q_PROPERTY(double windowHeight READ windowHeight CONSTANT)
 public:
     explicit ArticlePage(WebPage *contentWebView);
@@ -29,6 +30,7 @@ public:
     double height() const { return m_height; }
     bool stands() const { return m_height > 0; }
     double windowTop() const;
+    static double windowWidth();
     static double windowHeight();
     const QStringList &imageArray() const { return m_imageArray; }
 

@@ -51,7 +51,8 @@ SideSwipeArea {
 
             ViewHost {
                 y: area.page.windowTop
-                width: parent.width
+                // Not the parent's, which is 0 at first: a lent web view would lay its former page out anew.
+                width: area.page.windowWidth
                 height: area.page.windowHeight
                 objectName: "article page"
                 controller: area.page.contentWebView

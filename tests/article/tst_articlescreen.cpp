@@ -2,6 +2,7 @@
 #include "ArticleStand.h"
 #include "TestMain.h"
 
+#include <QSignalSpy>
 #include <QTimer>
 #include <core/doors/AdvertisingDoors.h>
 #include <core/doors/CoinDoors.h>
@@ -321,12 +322,16 @@ void TestArticleScreen::lentPageServesOneArticleAfterTheOther()
     QCOMPARE(stand.list->page->html(), "");
     QCOMPARE(stand.list->page->parent(), stand.list);
 
+    // Another width, however briefly, makes it lay out what it still shows: for seconds, when that is long.
+    const QSignalSpy resized(stand.list->page->existingItem(), &QQuickItem::widthChanged);
+
     // The next one opens while the last still slides away, and the list goes while it is read.
     const QPointer<ListAndCardNewDetailViewController> first = stand.read(bridge);
     QVERIFY(first);
     first->leftButtonPress();
     QVERIFY(stand.read(storm));
     QTRY_VERIFY(!first);
+    QCOMPARE(resized.count(), 0);
     const QPointer<WebPage> lent = stand.list->page;
     delete stand.list;
     QVERIFY(stand.page.ask("h1", "textContent").toString().contains("海棠"));
