@@ -126,6 +126,10 @@ void TestHomes::columnsOpenFromTheHomeAndLeadBack()
     QVERIFY(!phone.app()->drawerWerController()->left());
     newsComes("travel", "life");
     QVERIFY(phone->sees("point:生活"));
+    newsComes("local", "today"); // whose tile in the grid is red itself
+    QVERIFY(phone->sees("point:今日"));
+    const auto colorOf = [&](const char *point) { return phone->item(point)->property("color"); };
+    QCOMPARE(colorOf("point:今日") != colorOf("point:生活"), layout == 1);
     phone->picture(name + "-home");
 
     QVERIFY(phone->tap("column:生活"));
