@@ -41,7 +41,7 @@ bool isUnderLaidNavigation(const ViewController *screen)
 {
     const QList<ViewController *> laid =
         PhoneWindow::key() ? PhoneWindow::key()->overlays() : QList<ViewController *>();
-    return std::any_of(laid.begin() + laid.indexOf(screen) + 1, laid.end(),
+    return std::any_of(laid.begin() + (laid.indexOf(screen) + 1), laid.end(),
                        [](ViewController *above) { return qobject_cast<NavigationController *>(above); });
 }
 

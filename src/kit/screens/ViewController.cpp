@@ -12,8 +12,10 @@ ViewController::ViewController(const QString &viewFile, QObject *parent) : Viewa
 ViewController::~ViewController()
 {
     if (m_carrier) m_carrier->letGo(this);
-    const auto children = childControllers();
-    for (ViewController *child : children) child->m_carrier = nullptr;
+    // Also those that a subclass carries in its own way: they are deleted when nothing is left of it to ask.
+    const auto carried = childControllers() + findChildren<ViewController *>(Qt::FindDirectChildrenOnly);
+    for (ViewController *screen : carried)
+        if (screen->m_carrier == this) screen->m_carrier = nullptr;
 }
 
 void ViewController::setTitle(const QString &title)
