@@ -3,6 +3,7 @@
 #include <QTest>
 #include <app/Wiring.h>
 #include <core/state/UserControl.h>
+#include <core/uploads/ZenvorUploadPool.h>
 #include <kit/network/Reachability.h>
 #include <kit/storage/UserDefaults.h>
 #include <push/ZVMessageCenterApi.h>
@@ -35,5 +36,6 @@ void Story::stop()
     UserDefaults::standard().synchronize();
     m_phone.reset();
     m_app.reset();
+    ZenvorUploadPool::forget();
     ZVMessageCenterApi::shareInstance().closeSocket();
 }
