@@ -12,8 +12,9 @@ const QString twoBindings = R"([{"AccountType":5,"ThirdKey":"k\"5","Account":"fi
 // The page of this address, the portal's when there is none, goes to another.
 bool navigate(WebPage *page, const QString &address, const QString &from = {}, bool mainFrame = true)
 {
-    page->report(100, {}, QUrl(from.isNull() ? Endpoints::base("portal") + "/done" : from), false, false);
-    return page->allows(address, int(WebPage::Kind::Other), mainFrame);
+    const QString shown = from.isNull() ? Endpoints::base("portal") + "/done" : from;
+    const auto asker = mainFrame ? WebPage::Asker::Page : WebPage::Asker::Frame;
+    return page->allows({address, WebPage::Kind::Other, mainFrame, shown, asker, PageText::origin(shown)});
 }
 
 QString outcome(const QString &name, const QString &password, const QString &rest = "&suc=1")

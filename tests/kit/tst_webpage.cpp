@@ -1,8 +1,8 @@
+#include "PagePlaces.h"
 #include "Peer.h"
 #include "Phone.h"
 #include "TestMain.h"
 
-#include <QQuickView>
 #include <QSignalSpy>
 #include <QSslKey>
 #include <QSslServer>
@@ -12,32 +12,6 @@
 #include <kit/web/WebPage.h>
 
 namespace {
-
-// Two places in a window, between which a page can move.
-class Places
-{
-public:
-    Places()
-    {
-        m_window.engine()->addImportPath(u"qrc:/qml"_s);
-        m_window.resize(320, 568);
-        QQmlComponent component(m_window.engine());
-        component.setData("import News.Kit\nViewHost { width: 320; height: 400 }", QUrl());
-        for (ViewHost *&host : m_hosts) {
-            host = qobject_cast<ViewHost *>(component.create());
-            host->setParent(&m_window);
-            host->setParentItem(m_window.contentItem());
-        }
-        m_window.show();
-    }
-    ViewHost *first() { return m_hosts[0]; }
-    ViewHost *second() { return m_hosts[1]; }
-    QQuickView *window() { return &m_window; }
-
-private:
-    QQuickView m_window;
-    ViewHost *m_hosts[2];
-};
 
 QByteArray html(const QByteArray &body, const QByteArray &title = "T")
 {
@@ -106,13 +80,6 @@ private Q_SLOTS:
     void downloadsGoToTheSystem();
 
 private:
-    // Runs a script in the page and waits for its value.
-    QVariant ask(WebPage &page, const QString &script)
-    {
-        std::optional<QVariant> value;
-        page.runScript(script, this, [&](const QVariant &answer) { value = answer; });
-        return Phone::waitFor([&] { return value.has_value(); }) ? *value : u"no answer"_s;
-    }
     // Waits for the end of the load that the action starts: "finished", "failed" or "nothing".
     QString outcome(WebPage &page, const std::function<void()> &action)
     {
@@ -182,6 +149,8 @@ void TestWebPage::rulesSeeLinksAsThePageWroteThem()
     click("a");
     QVERIFY(OutsideApps::opened().isEmpty());
     click("e");
+    QVERIFY(OutsideApps::opened().isEmpty());
+    QVERIFY(places.tap(page, "e", [] { return !OutsideApps::opened().isEmpty(); }));
     QCOMPARE(OutsideApps::opened(), QStringList("mailto:a@b.cn"));
     QCOMPARE(ask(page, "location.pathname").toString(), u"/page"_s);
     QCOMPARE(outcome(page, [&] { click("d"); }), finished);
@@ -318,8 +287,8 @@ void TestWebPage::worksWithoutAnyWindow()
     page.stop();
     page.goBack();
     page.scrollToTop();
-    QVERIFY(page.allows("http://news.localhost/", 0, true));
-    QVERIFY(!page.allows("file:///etc/passwd", 0, true) && !page.allows("", 0, true));
+    QVERIFY(page.allows({"http://news.localhost/"}));
+    QVERIFY(!page.allows({"file:///etc/passwd"}) && !page.allows({""}));
     page.answerScriptsWith([](const QString &script) { return script.size(); });
     QCOMPARE(ask(page, "four").toInt(), 4);
     QSignalSpy ends(&page, &WebPage::loadFinished);

@@ -103,6 +103,11 @@ void HttpClient::send(const HttpRequest &request, QObject *receiver, Answer answ
     });
 }
 
+void HttpClient::credentialFor(const QUrl &address, QObject *context, Credential give) const
+{
+    m_credentialSource ? m_credentialSource(address, context, std::move(give)) : give({});
+}
+
 void HttpClient::start(const QSharedPointer<Transfer> &transfer)
 {
     const HttpRequest &wanted = transfer->request;

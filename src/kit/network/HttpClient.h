@@ -51,6 +51,8 @@ public:
     void send(const HttpRequest &request, QObject *receiver, Answer answer);
     void cancel(QObject *receiver);
     void setCredentialSource(CredentialSource source) { m_credentialSource = std::move(source); }
+    // For a request that somebody else sends; empty where it must not go.
+    void credentialFor(const QUrl &address, QObject *context, Credential give) const;
     // Names below "localhost" have no entry in the system's host table: they are this machine.
     static QUrl connectable(const QUrl &address);
     // Whether the login goes along with a redirection: never to another host nor out of an encrypted

@@ -18,6 +18,9 @@ public:
     static void preload() { Plugin::preload(u"webengine"_s); }
 
     virtual void setCookie(const QNetworkCookie &cookie, const QUrl &origin) = 0;
+    virtual void deleteCookie(const QNetworkCookie &cookie, const QUrl &origin) = 0;
+    virtual void emptyCache() = 0;
+    virtual void switchCacheOff() = 0;
 
 protected:
     ~WebEngine() = default;

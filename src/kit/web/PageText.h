@@ -6,22 +6,39 @@
 // What a web page needs to know about texts and scripts.
 namespace PageText {
 
-// Makes a document behave as on the phone, and tells addresses that the web view cannot, through console
-// lines that begin with the signature: then "m" (from the page) or "f" (from one of its frames),
-// then the address. "p" and its own address tell that the page's text is parsed.
+// Makes a document behave as on the phone, and tells what the web view cannot, through console lines that
+// begin with the signature.
 QString phoneScript(const QString &signature);
+
+struct Word
+{
+    // "page", "frame": it wants an address that is no web address, or that QUrl cannot hold.
+    // "goes", "reloads", "steps": the page is about to ask the web view for the address.
+    // "leaving": some navigation begins that is no redirection.
+    // "arrived", "parsed", "written": how far the document has come.
+    QString what;
+    QString origin;
+    bool tapped;
+    QString address; // as the page wrote it
+};
+// None when the line is the page's own.
+std::optional<Word> word(const QString &consoleLine, const QString &signature);
 
 // The web view takes a text as a percent-encoded address and silently drops one above 2 MB.
 bool isLong(const QString &html);
 
 // A long text is written into a placeholder, which says its ticket on the console when it is ready for that.
-// With a ticket the script writes into no other document. It says the signature, "w" and the ticket when the
-// text has been loaded.
+// With a ticket the script writes into no other document. It says "written", with the ticket for an address,
+// when the text has been loaded.
 QString placeholder(const QString &ticket);
 QString writingScript(const QString &html, const QString &ticket, const QString &startScripts,
                       const QString &signature);
 
 bool isWeb(const QUrl &address);
+// As a page names it: scheme, host and any unusual port. Empty for what is no web address.
+QString origin(const QUrl &address);
+// The web engine writes addresses in its own way: what they have in common is enough for one request.
+bool isSamePage(const QUrl &a, const QUrl &b);
 
 // The web view gives a page without a title its address as one.
 bool isAddress(const QString &title, const QUrl &address);

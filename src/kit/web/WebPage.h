@@ -1,10 +1,13 @@
 #pragma once
 
+#include "PageText.h"
+#include "PageTrips.h"
+
 #include <QHash>
 #include <QVariant>
 #include <functional>
+#include <kit/Clock.h>
 #include <kit/dialogs/Alert.h>
-#include <kit/network/HttpClient.h>
 #include <kit/screens/Viewable.h>
 
 // A web page as a value: it is made, given an address or a text, lent to a screen and taken back. The web
@@ -19,16 +22,11 @@ class WebPage : public Viewable
     Q_PROPERTY(int progress READ progress NOTIFY progressChanged)
     Q_PROPERTY(bool canGoBack READ canGoBack NOTIFY historyChanged)
     Q_PROPERTY(bool canGoForward READ canGoForward NOTIFY historyChanged)
+    Q_PROPERTY(double scrollOffset READ scrollOffset NOTIFY scrollOffsetChanged)
 public:
-    enum class Kind { Link, Form, BackForward, Reload, FormAgain, Other };
-    struct Navigation
-    {
-        // Percent-encoded; of an address that is no web address, the text that the page wrote.
-        QString address;
-        Kind kind = Kind::Link;
-        bool mainFrame = true;
-        QString page; // the address of the document that navigates
-    };
+    using Navigation = PageNavigation;
+    using Kind = Navigation::Kind;
+    using Asker = Navigation::Asker;
     enum class Verdict { Undecided, Allow, Refuse };
     using Rule = std::function<Verdict(const Navigation &)>;
     using Answer = std::function<void(const QVariant &)>;
@@ -36,22 +34,30 @@ public:
     explicit WebPage(QObject *parent = nullptr);
     ~WebPage() override;
 
+    void load(const PageRequest &request);
     // The headers go with the first request only.
     void load(const QString &address, const HttpHeaders &headers = {});
     // Begins with a POST request; the page is its answer.
     void post(const QString &address, const QByteArray &body, const HttpHeaders &headers = {});
+    // Repeats the last load, for whoever asked for it: a page that never arrived has nothing to reload.
+    void loadAgain();
     // The text may be of any length; links in it are relative to the base address.
     void loadText(const QString &html, const QString &baseAddress = {});
     void reload();
     void stop();
-    void goBack() { Q_EMIT command(u"goBack"_s); }
-    void goForward() { Q_EMIT command(u"goForward"_s); }
+    void goBack() { step(u"goBack"_s); }
+    void goForward() { step(u"goForward"_s); }
     void scrollToTop() { runScript(u"window.scrollTo(0, 0)"_s); }
 
     // Rules are asked in their order about everything but the texts given to loadText; the first that decides
-    // counts. Afterwards http, https and the page's own data are allowed, mail addresses go to the system,
-    // everything else is refused.
+    // counts. Afterwards http, https and the page's own data are allowed, a tapped mail address goes to the
+    // system, everything else is refused.
     void addRule(QObject *context, Rule rule);
+    // Asks them, as the web view does.
+    bool allows(const Navigation &navigation);
+    // Every request of the main frame to this origin carries what the function then gives: links, forms and
+    // reloads too. Never a redirection to another.
+    void setHeadersFor(const QString &origin, std::function<HttpHeaders()> headers);
     // Runs in every document from the next one on, before its own scripts.
     void addStartScript(const QString &script);
     // The answer comes later, and never to a context that is gone. Before the first page there is nothing to
@@ -71,15 +77,17 @@ public:
     int progress() const { return m_progress; }
     bool canGoBack() const { return m_canGoBack; }
     bool canGoForward() const { return m_canGoForward; }
+    // How far the page is scrolled down, in points.
+    double scrollOffset() const { return m_scrollOffset; }
 
-    // What the web view reports.
+    // What the web view reports. It is busy when another load has begun since.
     Q_INVOKABLE void ready();
-    Q_INVOKABLE bool navigates(const QUrl &address, int kind, bool mainFrame);
-    Q_INVOKABLE bool opensWindow(const QUrl &address);
-    Q_INVOKABLE bool allows(const QString &address, int kind, bool mainFrame);
+    Q_INVOKABLE bool navigates(const QUrl &address, int kind, bool mainFrame, bool typed);
+    Q_INVOKABLE void opensWindow(const QUrl &address, bool tapped);
     Q_INVOKABLE void started();
-    Q_INVOKABLE void stopped(const QUrl &address = {});
-    Q_INVOKABLE void ended(bool succeeded, const QString &address);
+    Q_INVOKABLE void stopped(const QUrl &address = {}, bool busy = false);
+    Q_INVOKABLE void ended(bool succeeded, const QString &address, int error = 0, bool busy = false);
+    Q_INVOKABLE void scrolled(double offset);
     Q_INVOKABLE void report(int progress, const QString &title, const QUrl &address, bool canGoBack,
                             bool canGoForward);
     Q_INVOKABLE void answered(int number, const QVariant &value);
@@ -93,11 +101,14 @@ Q_SIGNALS:
     void loadingChanged();
     void progressChanged();
     void historyChanged();
+    void scrollOffsetChanged();
     void loadStarted();
     // The page's text is there and answers scripts; its pictures may still be on their way.
     void parsed();
     // Failed also when it was stopped, or led to something that is no page.
     void loadFinished(bool succeeded);
+    // Follows it, with the reason. A link that a rule refuses is no load, and ends none.
+    void loadEnded(const LoadEnd &end);
 
     // To the web view.
     void addressWanted(const QString &address);
@@ -117,13 +128,25 @@ private:
         bool hasContext;
         Answer answer;
     };
-    Verdict verdict(const Navigation &navigation) const;
     void leave();
+    void request(const PageRequest &request, const Navigation &cause);
+    void sendPost();
+    void showWhenPossible();
     void show();
-    void loadWithoutHeaders(const QUrl &address);
+    void step(const QString &name);
+    void soon(std::function<void()> action);
     void writeText();
     void runEarlyScripts();
-    void finishLoad(bool succeeded);
+
+    // WebPageNavigations.cpp
+    Verdict verdict(const Navigation &navigation);
+    PageTrip withHeaders(PageTrip trip) const;
+    bool setOut(const PageTrip &trip);
+    void goAfresh(PageTrip trip);
+    void heard(const PageText::Word &word);
+    void answerBegan();
+    void timedOut();
+    void finishLoad(const LoadEnd &end);
 
     QList<std::pair<QPointer<QObject>, Rule>> m_rules;
     QStringList m_startScripts;
@@ -134,17 +157,24 @@ private:
     int m_scripts = 0;
     QString m_page; // the document that is shown now
     QString m_address;
-    HttpHeaders m_headers; // for the first request
-    QUrl m_carrying;       // the address that was asked for with headers, until its page is there
+    PageRequest m_request;
+    PageTrip m_trip; // the main frame's latest
+    PageTrips m_trips;
+    std::optional<Navigation> m_asking; // while the rules are asked
+    QHash<QString, std::function<HttpHeaders()>> m_originHeaders;
+    ClockTimer m_patience;
+    int m_loads = 0; // what was put off is dropped when the next one begins
     QString m_html;
     QString m_base;
     QString m_textAddress; // under which the web view shows the text
     QString m_ticket;      // of the placeholder, until the long text is written
     QString m_title;
     QString m_signature;
-    QUrl m_granted; // asked about already
+    double m_scrollOffset = 0;
     int m_progress = 0;
-    bool m_posting = false;
+    bool m_held = false;    // the request waits for the credential, or is a POST that waits for its answer
+    bool m_arrived = false; // the latest trip has its document
+    bool m_stopped = false; // the app has called it off
     bool m_ready = false;
     bool m_hasPage = false;
     bool m_startScriptsHeld = false;

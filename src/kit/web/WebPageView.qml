@@ -40,8 +40,8 @@ WebEngineView {
         const isPage = info.status === WebEngineView.LoadSucceededStatus
                      || info.errorDomain === WebEngineLoadingInfo.HttpStatusCodeDomain;
         if (info.status === WebEngineView.LoadStartedStatus) controller.started();
-        else if (info.status === WebEngineView.LoadStoppedStatus) controller.stopped(info.url);
-        else controller.ended(isPage, info.url.toString());
+        else if (info.status === WebEngineView.LoadStoppedStatus) controller.stopped(info.url, loading);
+        else controller.ended(isPage, info.url.toString(), info.errorCode, loading);
     }
     onNavigationRequested: request => {
         const kinds = {
@@ -51,11 +51,11 @@ WebEngineView {
             [WebEngineNavigationRequest.ReloadNavigation]: 3
         };
         const kind = kinds[request.navigationType] ?? 5;
-        if (!controller.navigates(request.url, kind, request.isMainFrame)) request.reject();
+        const typed = request.navigationType === WebEngineNavigationRequest.TypedNavigation;
+        if (!controller.navigates(request.url, kind, request.isMainFrame, typed)) request.reject();
     }
-    onNewWindowRequested: request => {
-        if (controller.opensWindow(request.requestedUrl)) view.url = request.requestedUrl;
-    }
+    onNewWindowRequested: request => controller.opensWindow(request.requestedUrl, request.userInitiated)
+    onScrollPositionChanged: controller.scrolled(scrollPosition.y / Screen.devicePixelRatio)
     onJavaScriptConsoleMessage: (level, message) => controller.said(message)
     onJavaScriptDialogRequested: request => {
         request.accepted = true;

@@ -1,8 +1,13 @@
 #include "WebProfile.h"
 
+#include "PageCookies.h"
+#include "PageText.h"
+
+#include <QDir>
 #include <QNetworkCookie>
 #include <QUrl>
 #include <kit/plugins/WebEngine.h>
+#include <kit/storage/Files.h>
 
 namespace {
 
@@ -18,18 +23,34 @@ QHash<const QObject *, Expected> &expected()
     return requests;
 }
 
-// The web engine writes addresses in its own way: what they have in common is enough for one request.
-bool isSamePage(const QUrl &a, const QUrl &b)
+bool engineRuns = false;
+bool cacheIsOff = false;
+
+// What had to wait for the engine is done before its first page.
+WebEngine &engine()
 {
-    const auto path = [](const QUrl &url) { return url.path().isEmpty() ? u"/"_s : url.path(); };
-    return a.scheme() == b.scheme() && a.host() == b.host() && a.port() == b.port() && path(a) == path(b);
+    WebEngine &engine = WebEngine::instance();
+    if (!std::exchange(engineRuns, true) && cacheIsOff) engine.switchCacheOff();
+    for (const PageCookie &cookie : PageCookies::instance().takeDoomed())
+        engine.deleteCookie(QNetworkCookie(cookie.name.toUtf8()), cookie.address());
+    return engine;
+}
+
+void deleteCookies(const std::function<bool(const PageCookie &)> &isMeant)
+{
+    PageCookies::instance().doom(isMeant);
+    if (engineRuns) engine();
 }
 
 } // namespace
 
 namespace WebProfile {
 
-void prepare() { WebEngine::instance(); }
+void prepare() { engine(); }
+
+QString storageFolder() { return Files::home() + u"/Pages"_s; }
+
+QString cacheFolder() { return Files::caches() + u"/Pages"_s; }
 
 void giveHeaders(const QObject *page, const QString &address, const HttpHeaders &headers)
 {
@@ -42,7 +63,7 @@ void giveHeaders(const QObject *page, const QString &address, const HttpHeaders 
 HttpHeaders takeHeaders(const QUrl &page)
 {
     for (auto entry = expected().begin(); entry != expected().end(); ++entry)
-        if (isSamePage(entry->address, page)) return expected().take(entry.key()).headers;
+        if (PageText::isSamePage(entry->address, page)) return expected().take(entry.key()).headers;
     return {};
 }
 
@@ -51,8 +72,29 @@ void takeCookies(const HttpReply &reply)
     for (const auto &[name, value] : reply.headers) {
         if (name.toLower() != "set-cookie") continue;
         for (const QNetworkCookie &cookie : QNetworkCookie::parseCookies(value))
-            WebEngine::instance().setCookie(cookie, QUrl(reply.address));
+            engine().setCookie(cookie, QUrl(reply.address));
     }
+}
+
+void deleteCookie(const QString &name)
+{
+    deleteCookies([&](const PageCookie &cookie) { return cookie.name == name; });
+}
+
+void deleteCookiesOf(const QStringList &hosts)
+{
+    deleteCookies([&](const PageCookie &cookie) {
+        return std::ranges::any_of(hosts, [&](const QString &host) { return cookie.goesTo(host); });
+    });
+}
+
+void emptyCache() { engineRuns ? engine().emptyCache() : void(QDir(cacheFolder()).removeRecursively()); }
+
+void switchCacheOff()
+{
+    if (std::exchange(cacheIsOff, true)) return;
+    emptyCache();
+    if (engineRuns) engine().switchCacheOff();
 }
 
 } // namespace WebProfile

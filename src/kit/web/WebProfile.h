@@ -8,6 +8,8 @@ namespace WebProfile {
 
 // Before the first web view is made.
 void prepare();
+QString storageFolder();
+QString cacheFolder();
 
 // The next request that loads this address as a page carries the headers. Empty headers take it back.
 void giveHeaders(const QObject *page, const QString &address, const HttpHeaders &headers);
@@ -16,5 +18,14 @@ HttpHeaders takeHeaders(const QUrl &page);
 
 // Lets the pages go on with the session that an answer began.
 void takeCookies(const HttpReply &reply);
+
+// None of the following starts the web engine.
+// On every host.
+void deleteCookie(const QString &name);
+// All that would be sent to one of these hosts; cookies know no ports.
+void deleteCookiesOf(const QStringList &hosts);
+void emptyCache();
+// Empties it, and nothing is cached for the rest of this run.
+void switchCacheOff();
 
 } // namespace WebProfile

@@ -1,0 +1,42 @@
+#include "PageTrips.h"
+
+#include "PageText.h"
+
+void PageTrips::expect(const PageTrip &trip)
+{
+    *this = {};
+    m_expected = trip;
+}
+
+PageTrip PageTrips::identify(const PageNavigation &reported, bool typed)
+{
+    using Asker = PageNavigation::Asker;
+    PageTrip trip{reported};
+    const QUrl address(reported.address);
+    if (!reported.mainFrame) {
+        trip.navigation.asker = Asker::Frame;
+    } else if (typed && m_expected && PageText::isSamePage(QUrl(m_expected->navigation.address), address)) {
+        trip = *std::exchange(m_expected, {});
+    } else if (!typed && m_announced && QUrl(m_announced->address) == address) {
+        trip.navigation = *std::exchange(m_announced, {});
+        if (trip.navigation.isNew()) trip.navigation.kind = reported.kind;
+    } else if (!reported.isNew() && std::exchange(m_stepExpected, false)) {
+        trip.navigation.asker = Asker::App;
+    } else if (m_underWay) {
+        trip = redirected(reported);
+    }
+    trip.navigation.address = reported.address;
+    trip.navigation.page = reported.page;
+    return trip;
+}
+
+PageTrip PageTrips::redirected(const PageNavigation &reported) const
+{
+    PageTrip trip = *m_underWay;
+    trip.isRedirection = true;
+    trip.granted = trip.navigation.tapped = false;
+    trip.navigation.redirectedBy += trip.navigation.address;
+    if (trip.navigation.isNew()) trip.navigation.kind = PageNavigation::Kind::Other;
+    if (!HttpClient::mayFollow(QUrl(trip.navigation.address), QUrl(reported.address))) trip.headers.clear();
+    return trip;
+}

@@ -1,0 +1,219 @@
+// A WebPage's navigations from the wish to the end of the load.
+
+#include "WebPage.h"
+#include "WebProfile.h"
+
+#include <kit/device/OutsideApps.h>
+
+namespace {
+
+constexpr int mostRedirections = 20;
+
+// The numbers are the web engine's.
+LoadEnd::Reason reasonOf(int error)
+{
+    static const QHash<int, LoadEnd::Reason> reasons{{-7, LoadEnd::TimedOut},
+                                                     {-118, LoadEnd::TimedOut},
+                                                     {-106, LoadEnd::Offline},
+                                                     {-105, LoadEnd::UnknownHost},
+                                                     {-137, LoadEnd::UnknownHost}};
+    return reasons.value(error, LoadEnd::Failed);
+}
+
+} // namespace
+
+WebPage::Verdict WebPage::verdict(const Navigation &navigation)
+{
+    const auto rules = m_rules;
+    const auto outer = std::exchange(m_asking, navigation);
+    Verdict verdict = Verdict::Undecided;
+    for (const auto &[context, rule] : rules)
+        if (context && verdict == Verdict::Undecided) verdict = rule(navigation);
+    m_asking = outer;
+    return verdict;
+}
+
+bool WebPage::allows(const Navigation &navigation)
+{
+    const Verdict decided = verdict(navigation);
+    if (decided != Verdict::Undecided) return decided == Verdict::Allow;
+    const QString scheme = QUrl(navigation.address).scheme();
+    if (scheme == u"mailto" && navigation.tapped) OutsideApps::open(navigation.address);
+    static const QStringList own{u"http"_s, u"https"_s, u"about"_s, u"data"_s, u"blob"_s};
+    return own.contains(scheme);
+}
+
+PageTrip WebPage::withHeaders(PageTrip trip) const
+{
+    const auto standing = m_originHeaders.value(PageText::origin(trip.navigation.address));
+    for (const auto &header : standing &&trip.navigation.mainFrame ? standing() : HttpHeaders()) {
+        const auto isSame = [&](const auto &other) { return other.first == header.first; };
+        if (std::ranges::none_of(trip.headers, isSame)) trip.headers += header;
+    }
+    trip.navigation.carriesHeader = !trip.headers.isEmpty();
+    return trip;
+}
+
+bool WebPage::navigates(const QUrl &address, int kind, bool mainFrame, bool typed)
+{
+    if (mainFrame && address.scheme() == u"data") { // a text of the app's
+        m_refused = m_arrived = false;
+        return true;
+    }
+    const Navigation reported{address.toString(QUrl::FullyEncoded), Kind(kind), mainFrame, m_page};
+    const PageTrip trip = withHeaders(m_trips.identify(reported, typed));
+    const int load = m_loads;
+    const bool allowed = trip.granted || allows(trip.navigation);
+    if (!mainFrame) return allowed;
+    // A load that a rule has begun goes first.
+    m_refused = !allowed || load != m_loads || !setOut(trip);
+    if (m_refused) answerBegan();
+    const bool wasLoad = trip.isRequest || trip.isRedirection;
+    if (!allowed && wasLoad && load == m_loads)
+        soon([this, place = reported.address] { finishLoad({LoadEnd::Refused, place}); });
+    return !m_refused;
+}
+
+// False when the request cannot go as the web view would send it.
+bool WebPage::setOut(const PageTrip &trip)
+{
+    const Navigation &navigation = trip.navigation;
+    const bool changesHeaders = trip.isRedirection && trip.headers != m_trip.headers;
+    m_trip = trip;
+    m_arrived = m_stopped = false;
+    if (changesHeaders) {
+        goAfresh(trip);
+        return false;
+    }
+    m_trips.begin(trip);
+    if (trip.isRedirection) return true;
+    HttpHeaders headers = trip.headers;
+    if (trip.isRequest && m_request.ignoresCache) headers.emplaceBack("Cache-Control", "no-cache");
+    WebProfile::giveHeaders(this, navigation.address, headers);
+    m_patience.start(trip.isRequest ? m_request.timeout : PageRequest().timeout);
+    return true;
+}
+
+// As a request of its own: along a redirection the web view sends the same headers, wherever it leads.
+void WebPage::goAfresh(PageTrip trip)
+{
+    const QString address = trip.navigation.address;
+    if (trip.navigation.redirectedBy.size() > mostRedirections)
+        return soon([this, address] { finishLoad({LoadEnd::Failed, address}); });
+    trip.granted = true;
+    trip.isRedirection = false;
+    m_trips.expect(trip);
+    soon([this, address] { Q_EMIT addressWanted(address); });
+}
+
+// There are no further windows: what a page wants to open in one replaces it. The web view does not tell
+// which frame asks, so a message to the app by another scheme never counts as the main frame's.
+void WebPage::opensWindow(const QUrl &address, bool tapped)
+{
+    const PageTrip trip = withHeaders({{.address = address.toString(QUrl::FullyEncoded),
+                                        .mainFrame = PageText::isWeb(address),
+                                        .page = m_page,
+                                        .asker = Asker::Window,
+                                        .tapped = tapped}});
+    const int load = m_loads;
+    if (allows(trip.navigation) && load == m_loads && trip.navigation.mainFrame) goAfresh(trip);
+}
+
+void WebPage::said(const QString &consoleLine)
+{
+    if (!m_ticket.isEmpty() && consoleLine == m_ticket) return writeText();
+    if (const auto word = PageText::word(consoleLine, m_signature)) heard(*word);
+}
+
+void WebPage::heard(const PageText::Word &word)
+{
+    const auto wish = [&](Kind kind, Asker asker) {
+        return Navigation{word.address, kind, asker == Asker::Page, m_page, asker, word.origin, word.tapped};
+    };
+    if (word.what == u"page") allows(wish(Kind::Link, Asker::Page));
+    if (word.what == u"frame") allows(wish(Kind::Other, Asker::Frame));
+    if (word.what == u"goes") m_trips.announce(wish(Kind::Other, Asker::Page));
+    if (word.what == u"reloads") m_trips.announce(wish(Kind::Reload, Asker::Page));
+    if (word.what == u"steps") m_trips.announce(wish(Kind::BackForward, Asker::Page));
+    if (word.what == u"leaving") m_trips.end();
+    if (word.what == u"arrived") {
+        m_arrived = true;
+        answerBegan();
+    }
+    if (word.what == u"parsed") {
+        if (m_html.isNull() && !m_held && PageText::isWeb(word.address)) m_address = word.address;
+        m_hasPage = true;
+        runEarlyScripts();
+        Q_EMIT parsed();
+    }
+    if (word.what == u"written" && word.address == m_ticket) { // this long text, not an earlier one
+        m_ticket.clear();
+        finishLoad({LoadEnd::Finished, m_address});
+    }
+}
+
+// Or none will come.
+void WebPage::answerBegan()
+{
+    m_trips.end();
+    if (!m_held) m_patience.stop();
+}
+
+void WebPage::timedOut()
+{
+    m_address = m_trip.navigation.address;
+    leave();
+    m_refused = true;
+    Q_EMIT command(u"stop"_s);
+    finishLoad({LoadEnd::TimedOut, m_address});
+}
+
+void WebPage::started()
+{
+    if (m_refused || std::exchange(m_loading, true)) return;
+    Q_EMIT loadingChanged();
+    Q_EMIT loadStarted();
+}
+
+// Loading also stops when the web view has made a player for a sound or a film: that is a page. So is one
+// that asked for something that was refused while its pictures were still coming.
+void WebPage::stopped(const QUrl &address, bool busy)
+{
+    const bool goesOn = busy || m_held || m_trips.expectsOne();
+    if (!busy) answerBegan();
+    if (std::exchange(m_refused, false)) {
+        if (m_loading && !goesOn) finishLoad({m_arrived ? LoadEnd::Finished : LoadEnd::Cancelled, m_address});
+        return;
+    }
+    const QString place = address.toString(QUrl::FullyEncoded);
+    const LoadEnd::Reason reason = m_stopped || m_arrived ? LoadEnd::Cancelled : LoadEnd::Refused;
+    const LoadEnd end{goesOn ? LoadEnd::Replaced : reason, place};
+    if (place != m_page || !place.startsWith(u"http")) return finishLoad(end);
+    m_hasPage = true;
+    runScript(u"/^(audio|video)/.test(document.contentType)"_s, this, [this, end](const QVariant &plays) {
+        plays.toBool() ? ended(true, end.address, 0, true) : finishLoad(end);
+    });
+}
+
+// The end may still be that of the load before, so a long text never waits for it.
+void WebPage::ended(bool succeeded, const QString &address, int error, bool busy)
+{
+    const bool isData = address.startsWith(u"data:");
+    if (!m_html.isNull() && m_textAddress.isEmpty() && !isData && !m_base.isEmpty()) m_textAddress = address;
+    const bool isText = !m_html.isNull() && (isData || address == m_textAddress);
+    const QString place = isText ? m_base : QUrl(address).toString(QUrl::FullyEncoded);
+    if (!m_held) m_address = place;
+    m_hasPage = true;
+    if (!busy) answerBegan();
+    if (!succeeded) return finishLoad({reasonOf(error), place});
+    if (!isText || !PageText::isLong(m_html)) return finishLoad({LoadEnd::Finished, place});
+    if (m_ticket.isEmpty() && m_loading) writeText(); // the way back has led to it again
+}
+
+void WebPage::finishLoad(const LoadEnd &end)
+{
+    if (std::exchange(m_loading, false)) Q_EMIT loadingChanged();
+    runEarlyScripts();
+    Q_EMIT loadFinished(end.succeeded());
+    Q_EMIT loadEnded(end);
+}

@@ -1,0 +1,298 @@
+#include "PagePlaces.h"
+#include "Peer.h"
+#include "TestMain.h"
+
+#include <QNetworkCookie>
+#include <kit/device/OutsideApps.h>
+#include <kit/storage/Files.h>
+#include <kit/web/PageCookies.h>
+#include <kit/web/WebProfile.h>
+
+namespace {
+
+// One server for two sites, "home" and "abroad", and a page that is shown.
+struct Sites
+{
+    Sites()
+    {
+        page.addRule(&page, [this](const WebPage::Navigation &navigation) {
+            seen += navigation;
+            if (navigation.address.endsWith("/relay")) page.load(home("refused"));
+            return QUrl(navigation.address).path().endsWith("/refused") ? WebPage::Verdict::Refuse
+                                                                        : WebPage::Verdict::Undecided;
+        });
+        QObject::connect(&page, &WebPage::loadEnded, [this](const LoadEnd &end) { ends += end; });
+        places.first()->setController(&page);
+    }
+    QString home(const QString &path = {}) const { return peer.address(path, "home.localhost"); }
+    QString abroad(const QString &path = {}) const { return peer.address(path, "abroad.localhost"); }
+
+    static QByteArray answer(const QByteArray &request)
+    {
+        const QByteArray path = request.split(' ').value(1);
+        if (path.startsWith("/to?")) return Peer::redirection(path.mid(4));
+        if (path == "/slow") return Peer::silence();
+        if (path == "/file") return Peer::page("abc", "Content-Disposition: attachment\r\n");
+        if (path == "/cached")
+            return Peer::page("<p>", "Content-Type: text/html\r\nCache-Control: max-age=999\r\n");
+        if (path == "/unfinished") return Peer::page("<p>text<img src=/slow>");
+        return Peer::page(
+            "<body style='height: 3000px'><a id=a href=/refused>link</a> <a id=b href=app:tapped>app</a>"
+            "<form id=f method=post action=/form><input name=n value=7></form>");
+    }
+    // The end of the load that the action begins.
+    LoadEnd outcome(const std::function<void()> &action)
+    {
+        ends.clear();
+        action();
+        const auto isThere = [&] { return !ends.isEmpty() && ends.last().reason != LoadEnd::Replaced; };
+        return Phone::waitFor(isThere) ? ends.last() : LoadEnd{LoadEnd::Failed, "no end"};
+    }
+    bool open(const QString &address)
+    {
+        return outcome([&] { page.load(address); }).succeeded();
+    }
+    bool follow(const QString &script)
+    {
+        return outcome([&] { page.runScript(script); }).succeeded();
+    }
+    // Who wants an address with this ending after the action: "page home via abroad".
+    QString asker(const QString &ending, const std::function<void()> &action)
+    {
+        seen.clear();
+        action();
+        if (!Phone::waitFor([&] { return saw(ending); })) return "nobody";
+        const WebPage::Navigation &last = seen.last();
+        const auto site = [](const QString &address) { return QUrl(address).host().section('.', 0, 0); };
+        QStringList words{QStringList{"app", "page", "frame", "window", "unknown"}[int(last.asker)],
+                          site(last.origin)};
+        for (const QString &address : last.redirectedBy) words += "via " + site(address);
+        if (last.tapped) words += "tapped";
+        if (!last.isNew()) words += "again";
+        return words.join(' ').simplified();
+    }
+    bool saw(const QString &ending) const
+    {
+        return !seen.isEmpty() && seen.last().address.section('?', 0, 0).endsWith(ending);
+    }
+    QByteArray lastRequest(const QByteArray &path) const
+    {
+        QByteArray last;
+        for (const QByteArray &request : peer.requests())
+            if (request.split(' ').value(1) == path) last = request.toLower();
+        return last;
+    }
+
+    Places places;
+    Peer peer{answer};
+    QList<WebPage::Navigation> seen;
+    QList<LoadEnd> ends;
+    WebPage page;
+};
+
+QString framed(const QString &script, const QString &sandbox)
+{
+    return "var f = document.createElement('iframe'); f.sandbox = '" + sandbox +
+           "';"
+           "f.srcdoc = `<script>" +
+           script + "</script>`; document.body.appendChild(f)";
+}
+
+} // namespace
+
+// Who asks for an address, what goes along, and why a load ends.
+class TestPageNavigations : public QObject
+{
+    Q_OBJECT
+private Q_SLOTS:
+    void init()
+    {
+        QTest::failOnWarning(QRegularExpression(u"qrc:/|neither a QObject"_s));
+        OutsideApps::recordOnly();
+    }
+    void cleanup() { Clock::stopAt({}); }
+    void askerIsKnown_data();
+    void askerIsKnown();
+    void appAndReaderAreToldFromScripts();
+    void loadsTellWhyTheyEnd();
+    void oneOriginGetsItsHeaderAlways();
+    void cookiesAndCacheCanBeDropped();
+    void cookiesToDropAreRememberedForTheNextRun();
+    void scrollingIsFollowed();
+};
+
+void TestPageNavigations::askerIsKnown_data()
+{
+    QTest::addColumn<QString>("script");
+    QTest::addColumn<QString>("ending");
+    QTest::addColumn<QString>("asker");
+    const auto row = [](const char *name, const QString &script, const QString &ending,
+                        const QString &asker) { QTest::newRow(name) << script << ending << asker; };
+    const QString steering = "allow-scripts allow-top-navigation";
+    row("script", "location = '/好/refused'", "refused", "page home");
+    row("scripted click", "a.click()", "refused", "page home");
+    row("form", "f.action = '/refused'; f.submit()", "refused", "page home");
+    row("other scheme", "location = 'app:x'", "app:x", "page home");
+    row("through a frame", "document.createElement('iframe').src = 'app:x'", "app:x", "frame home");
+    row("sandboxed frame", framed("location = 'app:x'", "allow-scripts allow-popups"), "app:x", "frame");
+    row("frame steers the page", framed("top.location = 'HOMErefused'", steering), "refused", "unknown");
+    row("frame cuts in",
+        framed("onmessage = () => top.location = 'HOMErefused'", steering) +
+            "; f.onload = () => { location = '/slow'; setTimeout(() => f.contentWindow.postMessage(1, '*'), 100) }",
+        "refused", "unknown");
+    row("window", "open('/refused')", "refused", "window");
+    row("redirection", "location = 'ABROADto?HOMErefused'", "/refused", "page home via abroad");
+    row("redirection to the app", "location = 'ABROADto?/to?app:y'", "app:y",
+        "page home via abroad via abroad");
+    row("a rule's load", "location = '/relay'", "refused", "page home");
+    row("reload", "location.reload()", "start", "page home again");
+    row("forged tap",
+        "Object.defineProperty(NavigateEvent.prototype, 'userInitiated', {value: true}); b.click()",
+        "app:tapped", "page home");
+}
+
+void TestPageNavigations::askerIsKnown()
+{
+    QFETCH(QString, script);
+    QFETCH(QString, ending);
+    QFETCH(QString, asker);
+    Sites sites;
+    QVERIFY(sites.open(sites.home("start")));
+    script.replace("HOME", sites.home()).replace("ABROAD", sites.abroad());
+    QCOMPARE(sites.asker(ending, [&] { sites.page.runScript(script); }), asker);
+}
+
+void TestPageNavigations::appAndReaderAreToldFromScripts()
+{
+    Sites sites;
+    WebPage &page = sites.page;
+    QCOMPARE(sites.asker("first", [&] { sites.open(sites.home("first")); }), "app");
+    QCOMPARE(sites.asker("/second", [&] { sites.open(sites.abroad("to?/second")); }), "app via abroad");
+    QCOMPARE(sites.asker("second", [&] { sites.outcome([&] { page.reload(); }); }), "app again");
+    QCOMPARE(sites.asker("first", [&] { sites.outcome([&] { page.goBack(); }); }), "app again");
+    for (const auto &[id, ending] : {std::pair{"a", "refused"}, {"b", "app:tapped"}}) {
+        const auto tap = [&] { sites.places.tap(page, id, [&] { return sites.saw(ending); }); };
+        QCOMPARE(sites.asker(ending, tap), "page home tapped");
+    }
+    QVERIFY(sites.outcome([&] { page.loadText("<p>", sites.abroad()); }).succeeded());
+    QCOMPARE(sites.asker("refused", [&] { page.runScript("location = 'refused'"); }), "page abroad");
+}
+
+void TestPageNavigations::loadsTellWhyTheyEnd()
+{
+    Clock::stopAt(QDateTime::currentDateTime());
+    Sites sites;
+    WebPage &page = sites.page;
+    const auto told = [&](const std::function<void()> &action) {
+        const LoadEnd end = sites.outcome(action);
+        return std::pair{end.reason, page.isLoading() ? "still loading" : end.address};
+    };
+    const auto loading = [&](const QString &address) { return told([&] { page.load(address); }); };
+    const auto whileSlow = [&](const PageRequest &request, const std::function<void()> &action) {
+        return told([&] {
+            const int before = sites.peer.requestsFor("/slow");
+            page.load(request);
+            if (Phone::waitFor([&] { return sites.peer.requestsFor("/slow") > before; })) action();
+        });
+    };
+    const QString slow = sites.home("slow"), refused = sites.home("refused"), next = sites.home("next");
+    QCOMPARE(loading(next), std::pair(LoadEnd::Finished, next));
+    QCOMPARE(loading(refused), std::pair(LoadEnd::Refused, refused));
+    QCOMPARE(loading(sites.home("to?/refused")), std::pair(LoadEnd::Refused, refused));
+    QCOMPARE(loading(sites.home("file")), std::pair(LoadEnd::Refused, sites.home("file")));
+    QCOMPARE(whileSlow({slow}, [&] { page.stop(); }), std::pair(LoadEnd::Cancelled, slow));
+    QCOMPARE(whileSlow({slow}, [&] { page.load(next); }), std::pair(LoadEnd::Finished, next));
+    const auto wait = [] { Clock::advance(5'000); };
+    QCOMPARE(whileSlow({.address = slow, .timeout = 5'000}, wait), std::pair(LoadEnd::TimedOut, slow));
+    QCOMPARE(whileSlow({.address = slow, .body = "", .timeout = 5'000}, wait),
+             std::pair(LoadEnd::TimedOut, slow));
+    QCOMPARE(told([&] { page.ended(false, next, -106); }), std::pair(LoadEnd::Offline, next));
+    QCOMPARE(told([&] { page.ended(false, next, -105); }), std::pair(LoadEnd::UnknownHost, next));
+
+    // A page that has come is in time, whatever its pictures do.
+    const QString unfinished = sites.home("unfinished");
+    const auto waitAndAsk = [&] {
+        ask(page, "1");
+        wait();
+        sites.asker("refused", [&] { page.runScript("location = '/refused'"); });
+        page.runScript("document.images[0].src = 'data:,'");
+    };
+    QCOMPARE(whileSlow({.address = unfinished, .timeout = 5'000}, waitAndAsk),
+             std::pair(LoadEnd::Finished, unfinished));
+}
+
+void TestPageNavigations::oneOriginGetsItsHeaderAlways()
+{
+    Sites sites;
+    sites.page.setHeadersFor(sites.home(), [] { return HttpHeaders{{"X-Key", "secret"}}; });
+    const auto carried = [&](const QByteArray &path) {
+        return sites.lastRequest(path).contains("x-key: secret");
+    };
+    QVERIFY(sites.open(sites.home("start")) && carried("/start") && sites.seen.last().carriesHeader);
+    QVERIFY(sites.follow("f.submit()") && carried("/form") && sites.lastRequest("/form").endsWith("n=7"));
+    QVERIFY(sites.follow("location = '/to?/inner'") && carried("/inner"));
+    QVERIFY(sites.follow("location = '/to?" + sites.abroad("away") + "'"));
+    QVERIFY(!carried("/away") && !sites.seen.last().carriesHeader);
+    QCOMPARE(sites.page.address(), sites.abroad("away"));
+    QVERIFY(sites.follow("location = '/to?" + sites.home("back") + "'") && carried("/back"));
+    QCOMPARE(sites.peer.requestsFor("/back"), 1);
+}
+
+void TestPageNavigations::cookiesAndCacheCanBeDropped()
+{
+    Sites sites;
+    const auto cookiesBecome = [&](const QString &address, const QString &names) {
+        return sites.open(address) &&
+               Phone::waitFor([&] { return ask(sites.page, "document.cookie") == names; });
+    };
+    for (const QString &address : {sites.home(), sites.abroad()}) {
+        QVERIFY(sites.open(address));
+        ask(sites.page, "document.cookie = 'a=1'; document.cookie = 'b=2; max-age=99'");
+    }
+    const QString names = WebProfile::storageFolder() + "/CookieNames.json";
+    QVERIFY(Phone::waitFor([&] { return Files::read(names).contains("abroad"); }));
+    WebProfile::deleteCookie("a");
+    QVERIFY(cookiesBecome(sites.home(), "b=2"));
+    WebProfile::deleteCookiesOf({"home.localhost"});
+    QVERIFY(cookiesBecome(sites.home(), "") && cookiesBecome(sites.abroad(), "b=2"));
+
+    const auto isFetched = [&](bool ignoresCache) {
+        const int before = sites.peer.requestsFor("/cached");
+        sites.open(sites.abroad());
+        sites.outcome(
+            [&] { sites.page.load({.address = sites.home("cached"), .ignoresCache = ignoresCache}); });
+        return sites.peer.requestsFor("/cached") > before;
+    };
+    QVERIFY(isFetched(false) && !isFetched(false) && isFetched(true));
+    WebProfile::emptyCache();
+    QVERIFY(Phone::waitFor([&] { return isFetched(false); }));
+    WebProfile::switchCacheOff();
+    QVERIFY(Phone::waitFor([&] { return isFetched(false) && isFetched(false); }));
+}
+
+void TestPageNavigations::cookiesToDropAreRememberedForTheNextRun()
+{
+    const QString file = Files::home() + "/names.json";
+    PageCookies first(file);
+    for (const char *line :
+         {"a=secret; domain=.site.cn; path=/x; max-age=99", "b=2; domain=.other.cn; max-age=99"})
+        first.added(QNetworkCookie::parseCookies(line).first());
+    QVERIFY(Phone::waitFor([&] { return QFile::exists(file); }));
+    QVERIFY(!Files::read(file).contains("secret"));
+    PageCookies(file).doom([](const PageCookie &cookie) { return cookie.goesTo("shop.site.cn"); });
+    const QList<PageCookie> doomed = PageCookies(file).takeDoomed();
+    QCOMPARE(doomed.size(), 1);
+    QCOMPARE(doomed.first().address(), QUrl("https://site.cn/x"));
+}
+
+void TestPageNavigations::scrollingIsFollowed()
+{
+    Sites sites;
+    QVERIFY(sites.open(sites.home()));
+    sites.page.runScript("scrollTo(0, 120)");
+    Phone::waitFor([&] { return sites.page.scrollOffset() > 0; });
+    QCOMPARE(sites.page.scrollOffset(), 120);
+}
+
+NEWS_TEST(TestPageNavigations)
+#include "tst_pagenavigations.moc"
