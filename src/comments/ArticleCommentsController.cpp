@@ -126,8 +126,10 @@ void ArticleCommentsController::hiddenKeyBoard()
 
 void ArticleCommentsController::sendMessage(const QString &text)
 {
-    m_composer.send(text, {}, [this, target = m_composer.target()](const Comment &sent) {
-        target.isReply() ? subCommentsendCmtCallback(sent, target) : sendCmtCallback(sent);
+    m_composer.send(text, {}, [this, target = m_composer.target()](const std::optional<Comment> &sent) {
+        // A place that the bar shows now is that of the next comment.
+        if (!target.isReply() && !m_bar->locationView()->isShown()) m_bar->setPlacemark({});
+        if (sent) target.isReply() ? subCommentsendCmtCallback(*sent, target) : sendCmtCallback(*sent);
     });
     m_composer.redirect({m_news.newsId});
     m_bar->setLocationBtnHidden(false);
@@ -135,8 +137,6 @@ void ArticleCommentsController::sendMessage(const QString &text)
 
 void ArticleCommentsController::sendCmtCallback(Comment comment)
 {
-    // A place that the bar shows now is that of the next comment.
-    if (!m_bar->locationView()->isShown()) m_bar->setPlacemark({});
     fillPhoto(comment, m_comments);
     fillName(comment);
     if (!commentIn(m_comments, comment.commentId)) m_comments.prepend(comment);

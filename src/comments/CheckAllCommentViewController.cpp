@@ -184,7 +184,7 @@ void CheckAllCommentViewController::resetCustomKeyBoardStyle()
 void CheckAllCommentViewController::sendMessageWithString(const QString &text)
 {
     const CommentSender::Words words{u"发送评论中..."_s, u"发送评论成功"_s};
-    m_composer.send(text, words, [this, reply = m_composer.target().isReply()](const Comment &) {
+    m_composer.send(text, words, [this, reply = m_composer.target().isReply()](const auto &) {
         m_showsOwnComment = !reply;
         NetEngine::sharedInstance()->cancelRequestInDelegate(this);
         query({}, {fullPage, repliesAfterSending}, &CheckAllCommentViewController::querynewsCmtCallback);

@@ -52,6 +52,7 @@ private Q_SLOTS:
     void senderIsNamed();
     void newCommentStandsFirst();
     void commentSentBeforeTheListCameStays();
+    void successWithoutAnEntryAddsNoRow();
     void eachAnswerKeepsItsTarget();
     void failedAnswerWaitsForItsTarget_data();
     void failedAnswerWaitsForItsTarget();
@@ -185,6 +186,26 @@ void TestArticleComments::commentSentBeforeTheListCameStays()
     QCOMPARE(screen->rows()[0].text.plain(), "14: 14");
     QCOMPARE(screen->rows()[2].text.plain(), "A: a");
     QCOMPARE(screen->count(), "14");
+}
+
+void TestArticleComments::successWithoutAnEntryAddsNoRow()
+{
+    CommentsStand stand;
+    auto *screen = new CommentedScreen(stand);
+    QVERIFY(screen->load(stand, {entry("a")}));
+    screen->bar->setPlacemark(Place{"江南省", "临江区", "梧桐路"});
+    stand.answer(sending, {{"IsSuccess", true}});
+    stand.send(screen->bar, "好文");
+    QTRY_VERIFY(!screen->bar->placemark());
+
+    screen->block->huiFuCLick("a");
+    stand.accept({});
+    stand.send(screen->bar, "同感");
+    QTRY_COMPARE(Hud::texts(), QStringList("回复评论成功"));
+    QCOMPARE(screen->count(), "12");
+    QVERIFY(screen->rows().size() == 1 && screen->rows()[0].replies.isEmpty());
+    screen->bar->becomeFirstResponder();
+    QCOMPARE(screen->bar->text(), ""); // it was sent
 }
 
 void TestArticleComments::eachAnswerKeepsItsTarget()

@@ -71,5 +71,6 @@ void CommentSender::answered(Sending &sending, const BSAPIResponse &response)
     }
     sending.kept.drop();
     Toasts::displayHudError(sending.success);
-    if (sending.owner) sending.sent(Comment(data.toObject()));
+    const QJsonObject entry = data.toObject();
+    if (sending.owner) sending.sent(entry.isEmpty() ? std::nullopt : std::optional(Comment(entry)));
 }

@@ -38,11 +38,12 @@ public:
     {
         QString sending, sent;
     };
-    using Sent = std::function<void(const Comment &)>;
+    using Sent = std::function<void(const std::optional<Comment> &)>;
 
     static CommentSender &instance();
 
-    // The owner is told when the platform has taken the text, with the entry that it made of it.
+    // The owner is told when the platform has taken the text, with the entry that it made of it, if it names
+    // one.
     void send(const QString &text, const std::optional<Place> &place, const CommentTarget &target,
               const Words &words, QObject *owner, Sent sent);
 
