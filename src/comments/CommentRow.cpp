@@ -6,8 +6,7 @@
 
 namespace {
 
-constexpr double textTop = 20, belowText = 5, belowReply = 10, foldButton = 30;
-constexpr double timePixelSize = 13;
+constexpr double textTop = 20, belowText = 5, foldButton = 30;
 
 // What a setting adds to the height of a comment's text, in points.
 struct Spacing
@@ -24,34 +23,12 @@ Spacing spacingOf(CommentSetting setting)
     return setting == CommentSetting::UnderArticle ? Spacing{2, 18, 20, 45, 1} : Spacing{1, 15, 15, 48, 10};
 }
 
-double lineHeight(const QString &text, double pixelSize)
-{
-    return TextMeasurer::size(text, {pixelSize}, CommentText::replyWidth).height();
-}
-
-QString timeOf(const Comment &entry)
-{
-    return DotNetDateFormat::dateDescriptionFromDotNetDateFormatString(entry.commentTime);
-}
-
 } // namespace
-
-ReplyRow::ReplyRow(const Comment &reply, int position, CommentSetting setting)
-    : commentId(reply.commentId),
-      text(CommentText::reply(reply.userName, reply.replyUserName, reply.content)), time(timeOf(reply))
-{
-    if (setting == CommentSetting::UnderArticle) {
-        height = text.height() + lineHeight(time, CommentText::pixelSize) + belowReply;
-        return;
-    }
-    number = QString::number(position);
-    const double timeHeight = lineHeight(u"时间戳"_s, timePixelSize);
-    height = std::floor(text.height() + belowText + timeHeight + belowReply);
-}
 
 CommentRow::CommentRow(const Comment &comment, CommentSetting setting)
     : commentId(comment.commentId), photo(comment.userPhoto),
-      place(comment.geographicInformation.simplified()), time(timeOf(comment)),
+      place(comment.geographicInformation.simplified()),
+      time(DotNetDateFormat::dateDescriptionFromDotNetDateFormatString(comment.commentTime)),
       folds(comment.arrReplyComments.size() > seenWhenFolded), unfolded(comment.status)
 {
     const Spacing spacing = spacingOf(setting);
@@ -60,7 +37,9 @@ CommentRow::CommentRow(const Comment &comment, CommentSetting setting)
     repliesTop = std::floor(text.height()) + spacing.aboveReplies + (place.isEmpty() ? 0 : spacing.place);
     height = repliesTop + spacing.belowReplies + (folds ? foldButton : 0);
     for (const Comment &reply : comment.arrReplyComments.mid(0, unfolded ? -1 : seenWhenFolded)) {
-        replies.append(ReplyRow(reply, int(replies.size()) + 1, setting));
+        replies.append(setting == CommentSetting::UnderArticle
+                           ? ReplyRow::underArticle(reply)
+                           : ReplyRow::numbered(reply, int(replies.size()) + 1));
         height += replies.last().height;
     }
 }

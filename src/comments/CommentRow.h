@@ -2,33 +2,10 @@
 
 #include <QVariantList>
 #include <core/records/Comment.h>
-#include <core/writing/text/RichText.h>
+#include <core/writing/replies/ReplyRow.h>
 
 // Below an article the rows stand a little otherwise than on the screen with all comments.
 enum class CommentSetting { UnderArticle, AllComments };
-
-// A reply as it stands below its comment.
-struct ReplyRow
-{
-    Q_GADGET
-    QML_VALUE_TYPE(replyRow)
-    Q_PROPERTY(QString commentId MEMBER commentId)
-    Q_PROPERTY(RichText text MEMBER text)
-    Q_PROPERTY(QString time MEMBER time)
-    Q_PROPERTY(QString number MEMBER number)
-    Q_PROPERTY(double height MEMBER height)
-public:
-    ReplyRow() = default;
-    // The position counts from 1.
-    ReplyRow(const Comment &reply, int position, CommentSetting setting);
-    bool operator==(const ReplyRow &) const = default;
-
-    QString commentId;
-    RichText text;
-    QString time;
-    QString number; // none below an article
-    double height = 0;
-};
 
 // A comment with the replies that are shown below it, ready to be seen, and how high everything is.
 struct CommentRow

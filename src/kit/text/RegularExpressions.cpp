@@ -1,29 +1,6 @@
 #include "RegularExpressions.h"
 
-#include <QtGlobal>
-#include <kit/Log.h>
-#include <unicode/regex.h>
-
-namespace Pattern {
-
-bool matchesWhole(const QString &pattern, const QString &text)
-{
-    if (text.isNull()) return false;
-    const auto unicode = [](const QString &value) {
-        return icu::UnicodeString(reinterpret_cast<const char16_t *>(value.utf16()), int32_t(value.size()));
-    };
-    UErrorCode status = U_ZERO_ERROR;
-    const icu::UnicodeString input = unicode(text); // the matcher only refers to it
-    icu::RegexMatcher matcher(unicode(pattern), 0, status);
-    if (U_FAILURE(status)) {
-        qCWarning(moduleLog, "faulty pattern %s: %s", qPrintable(pattern), u_errorName(status));
-        return false;
-    }
-    matcher.reset(input);
-    return matcher.matches(status);
-}
-
-} // namespace Pattern
+#include "Pattern.h"
 
 namespace RegularExpressionsUtil {
 

@@ -17,10 +17,3 @@ bool validateIdentityCard(const QString &text);
 bool validateNumber(const QString &text);
 
 } // namespace RegularExpressionsUtil
-
-// Text patterns in the syntax of ICU, which reads nested character sets otherwise than QRegularExpression.
-namespace Pattern {
-
-bool matchesWhole(const QString &pattern, const QString &text);
-
-} // namespace Pattern

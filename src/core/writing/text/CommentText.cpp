@@ -39,18 +39,18 @@ void addName(RichText &text, const QString &given, double extra = 0)
 
 RichText comment(const QString &name, const QString &content, const Form &form)
 {
-    RichText text;
+    RichText text({.pixelSize = pixelSize});
     addName(text, name, form.labelExtra);
-    return text.addName(u":"_s).add(u' ' + content).measure(form.width, pixelSize);
+    return text.addName(u":"_s).append(u" "_s).add(content).measure(form.width);
 }
 
 RichText reply(const QString &name, const QString &to, const QString &content)
 {
-    RichText text;
+    RichText text({.pixelSize = pixelSize});
     addName(text, name);
-    text.add(u" 回复 "_s);
+    text.append(u" 回复 "_s);
     addName(text, to);
-    return text.addName(u" :"_s).add(u' ' + content).measure(replyWidth, pixelSize);
+    return text.addName(u" :"_s).append(u" "_s).add(content).measure(replyWidth);
 }
 
 } // namespace CommentText

@@ -1,87 +1,174 @@
 #include "RichText.h"
 
-#include <QRegularExpression>
+#include "RichTextLayout.h"
 
-namespace {
+#include <QTextBoundaryFinder>
+#include <cmath>
 
-constexpr QRgb nameColor = 0x428ad1; // of links as well
-
-QTextCharFormat coloured()
+RichText &RichText::add(const QString &written)
 {
-    QTextCharFormat format;
-    format.setForeground(QColor(nameColor));
-    return format;
-}
-
-QTextCharFormat linkTo(const QString &address)
-{
-    QTextCharFormat format = coloured();
-    format.setAnchorHref(address);
-    return format;
-}
-
-QTextCharFormat widenedBy(double points)
-{
-    QTextCharFormat format = coloured();
-    format.setFontLetterSpacingType(QFont::AbsoluteSpacing);
-    format.setFontLetterSpacing(points);
-    return format;
-}
-
-// Punctuation behind an address belongs to the sentence.
-QRegularExpressionMatchIterator addressesIn(const QString &text)
-{
-    static const QRegularExpression address(u"https?://[\\w\\-.~:/?#@!$&'()*+,;=%]*[\\w\\-/#=&%]"_s,
-                                            QRegularExpression::CaseInsensitiveOption);
-    return address.globalMatch(text);
-}
-
-} // namespace
-
-void RichText::append(const QString &text, const QTextCharFormat &format)
-{
-    m_formats.append({int(m_plain.size()), int(text.size()), format});
-    m_plain += text;
-}
-
-RichText &RichText::add(const QString &written, const QList<EmoticonTable> &emoticons)
-{
-    const QString text = Emoticons::withPictures(written, emoticons).replace(u'\t', u' ').remove(u'\r');
+    const qsizetype start = m_plain.size();
+    const QString text = QString(written).replace(u'\t', u' ').remove(u'\r');
+    const int side = m_style.emoticonSize;
     qsizetype done = 0;
-    for (auto found = addressesIn(text); found.hasNext();) {
-        const QRegularExpressionMatch link = found.next();
-        m_plain += text.mid(done, link.capturedStart() - done);
-        append(link.captured(), linkTo(link.captured()));
-        done = link.capturedEnd();
+    for (const Emoticons::Found &found : Emoticons::find(text, m_style.emoticons)) {
+        append(text.mid(done, found.start - done));
+        side > 0 ? addImage({side, side, found.emoticon.name}) : append(found.emoticon.picture);
+        done = found.end();
     }
-    m_plain += text.mid(done);
-    return *this;
+    append(text.mid(done));
+    return findLinksIn(since(start)).isolate(since(start));
 }
 
 RichText &RichText::addName(const QString &name, double roomBehind)
 {
-    if (name.isEmpty()) return *this;
-    const qsizetype last = name.size() - (name.size() > 1 && name.back().isLowSurrogate() ? 2 : 1);
-    append(name.left(last), coloured());
-    append(name.mid(last), widenedBy(roomBehind));
+    const qsizetype start = m_plain.size();
+    append(name, {m_style.nameColor});
+    if (roomBehind > 0) m_gaps.append({m_plain.size(), roomBehind});
+    return isolate(since(start));
+}
+
+RichText &RichText::append(const QString &text, const RichInk &ink)
+{
+    if (!text.isEmpty() && ink != RichInk()) m_runs.append({{m_plain.size(), text.size()}, ink});
+    m_plain += text;
     return *this;
 }
 
-RichText &RichText::measure(double width, double pixelSize)
+RichText &RichText::addImage(RichImage image)
 {
-    m_pixelSize = pixelSize;
-    m_size = {width, TextMeasurer::size(m_plain, style(), width).height()};
+    image.location = m_plain.size();
+    m_images.append(image);
+    m_plain += placeholder;
     return *this;
 }
 
-std::unique_ptr<QTextLayout> RichText::lines() const
+RichText &RichText::findLinksIn(const Range &range)
 {
-    return TextMeasurer::layOut(m_plain, style(), m_size.width());
+    m_searched.append(range);
+    for (RichLink link : RichLink::foundIn(m_plain.mid(range.start, range.length), m_style.findsLinks)) {
+        link.start += range.start;
+        m_foundLinks.append(link);
+    }
+    return *this;
 }
 
-QString RichText::linkAt(int position) const
+RichText &RichText::isolate(const Range &range)
 {
-    for (const QTextLayout::FormatRange &part : m_formats)
-        if (position >= part.start && position < part.start + part.length) return part.format.anchorHref();
+    if (range.start >= 0 && range.length > 0 && range.end() <= m_plain.size()) m_isolated.append(range);
+    return *this;
+}
+
+RichText &RichText::addLink(const RichLink &link)
+{
+    if (link.start >= 0 && link.length > 0 && link.length <= m_plain.size() - link.start)
+        m_addedLinks.append(link);
+    return *this;
+}
+
+RichText &RichText::removeAddedLinks()
+{
+    m_addedLinks.clear();
+    return *this;
+}
+
+RichText &RichText::dressLinks(const std::function<void(RichLink &)> &dress)
+{
+    std::ranges::for_each(m_foundLinks, dress);
+    std::ranges::for_each(m_addedLinks, dress);
+    return *this;
+}
+
+RichText &RichText::setStyle(const RichTextStyle &style)
+{
+    m_style = style;
+    m_foundLinks.clear();
+    for (const Range &range : std::exchange(m_searched, {})) findLinksIn(range);
+    return *this;
+}
+
+RichText &RichText::setFont(double pixelSize)
+{
+    m_style.pixelSize = pixelSize;
+    for (Run &run : m_runs) run.ink.face.clear();
+    return *this;
+}
+
+RichText &RichText::setColor(const QColor &color)
+{
+    m_style.color = color;
+    for (Run &run : m_runs) run.ink.color = color;
+    return *this;
+}
+
+RichText &RichText::measure(double width)
+{
+    m_room = width;
+    if (m_style.oneLine) keepToOneLine();
+    const QSizeF needed = RichTextLayout::sizeOf(*this);
+    m_size = m_style.fitted ? QSizeF(std::floor(needed.width() + 1), std::floor(needed.height() + 1))
+                            : QSizeF(width, std::ceil(needed.height()));
+    return *this;
+}
+
+void RichText::keepToOneLine()
+{
+    constexpr qsizetype surelyTooLong = 1'000; // characters
+    truncate(surelyTooLong);
+    m_plain.replace(u'\n', u' ').replace(QChar::LineSeparator, u' ');
+    m_style.wrap = TextMeasurer::Wrap::Characters;
+    const auto fits = [this] { return RichTextLayout(*this).lines().lineCount() == 1; };
+    if (fits()) return;
+    QTextBoundaryFinder characters(QTextBoundaryFinder::Grapheme, m_plain);
+    characters.setPosition(RichTextLayout(*this).firstLineLength());
+    do {
+        truncate(characters.position());
+        append(u"…"_s);
+    } while (!fits() && characters.toPreviousBoundary() >= 0);
+}
+
+void RichText::truncate(qsizetype length)
+{
+    m_plain.truncate(length);
+    const auto shorten = [length](auto &range) { range.length = qMin(range.length, length - range.start); };
+    const auto shortenAll = [&](auto &ranges) {
+        std::ranges::for_each(ranges, shorten);
+        ranges.removeIf([](const auto &range) { return range.length <= 0; });
+    };
+    shortenAll(m_isolated);
+    shortenAll(m_searched);
+    shortenAll(m_foundLinks);
+    shortenAll(m_addedLinks);
+    m_runs.removeIf([length](const Run &run) { return run.range.start >= length; });
+    for (Run &run : m_runs) shorten(run.range);
+    m_images.removeIf([length](const RichImage &image) { return image.location >= length; });
+    m_gaps.removeIf([length](const Gap &gap) { return gap.place > length; });
+}
+
+QString RichText::spoken() const
+{
+    QString text;
+    qsizetype done = 0;
+    for (const RichImage &image : m_images) {
+        text += m_plain.mid(done, image.location - done) + pictureOf(image);
+        done = image.location + 1;
+    }
+    return (text + m_plain.mid(done)).trimmed();
+}
+
+QString RichText::pictureOf(const RichImage &image) const
+{
+    const QString name = image.fileName.section(u'/', -1);
+    for (const EmoticonTable &table : m_style.emoticons)
+        for (const QString &known : {name, name.left(name.lastIndexOf(u".png"))})
+            if (const QString picture = table.named(known).picture; !picture.isEmpty()) return picture;
+    return {};
+}
+
+std::optional<RichLink> RichText::linkAt(qsizetype place) const
+{
+    for (const QList<RichLink> *links : {&m_foundLinks, &m_addedLinks})
+        for (const RichLink &link : *links)
+            if (place >= link.start && place < link.end()) return link;
     return {};
 }

@@ -1,51 +1,89 @@
 #include "RichTextView.h"
 
 #include <QPainter>
+#include <QQuickWindow>
 #include <core/web/InAppBrowser.h>
 
-namespace {
-
-constexpr QRgb textColor = 0x636363;
-
-} // namespace
-
-RichTextView::RichTextView(QQuickItem *parent) : QQuickPaintedItem(parent)
+RichTextView::RichTextView(QQuickItem *parent) : PaintedStrips(parent)
 {
     setAcceptedMouseButtons(Qt::LeftButton);
+    connect(&m_hold, &ClockTimer::fired, this, [this] { setActiveLink({}); });
 }
 
 void RichTextView::setContent(const RichText &content)
 {
     if (std::exchange(m_content, content) == content) return;
+    setActiveLink({});
+    m_layout.reset();
     setSize(content.size());
-    update();
+    repaint();
     Q_EMIT contentChanged();
 }
 
-void RichTextView::paint(QPainter *painter)
+const RichTextLayout &RichTextView::layout() { return m_layout ? *m_layout : m_layout.emplace(m_content); }
+
+void RichTextView::paint(QPainter &painter, double top, double bottom)
 {
-    painter->setPen(QColor(textColor));
-    m_content.lines()->draw(painter, {});
+    if (m_activeLink)
+        for (const QRectF &box : layout().boxesOf({m_activeLink->start, m_activeLink->length}))
+            painter.fillRect(box.toAlignedRect().adjusted(-1, -1, 1, 1), m_content.style().highlight);
+    layout().draw(painter, top, bottom);
 }
 
-QString RichTextView::linkAt(const QPointF &point) const
+bool RichTextView::contains(const QPointF &point) const
 {
-    const auto lines = m_content.lines();
-    for (int number = 0; number < lines->lineCount(); ++number) {
-        const QTextLine line = lines->lineAt(number);
-        if (line.naturalTextRect().contains(point))
-            return m_content.linkAt(line.xToCursor(point.x(), QTextLine::CursorOnCharacter));
-    }
-    return {};
+    return boundingRect().adjusted(0, -RichTextLayout::reach, 0, RichTextLayout::reach).contains(point);
 }
 
+// The press is left to what lies below, which could not know a long one otherwise. What the finger does next
+// is therefore learnt from the window.
 void RichTextView::mousePressEvent(QMouseEvent *event)
 {
-    m_pressedLink = linkAt(event->position());
-    event->setAccepted(!m_pressedLink.isEmpty());
+    event->ignore();
+    m_pressedAt = event->position();
+    setActiveLink(layout().linkAt(m_pressedAt));
 }
 
-void RichTextView::mouseReleaseEvent(QMouseEvent *event)
+void RichTextView::setActiveLink(const std::optional<RichLink> &link)
 {
-    if (linkAt(event->position()) == m_pressedLink) ZVCommonLinkViewController::present(m_pressedLink);
+    if (std::exchange(m_activeLink, link) == link) return;
+    repaint();
+    if (m_watched) m_watched->removeEventFilter(this);
+    m_watched = link ? window() : nullptr;
+    if (m_watched) m_watched->installEventFilter(this);
+    link ? m_hold.start(m_pressAndHoldInterval) : m_hold.stop();
+}
+
+bool RichTextView::eventFilter(QObject *, QEvent *event)
+{
+    const QEvent::Type type = event->type();
+    if (type == QEvent::MouseMove || type == QEvent::TouchUpdate)
+        fingerMoved(*static_cast<QPointerEvent *>(event));
+    else if (type == QEvent::MouseButtonRelease || type == QEvent::TouchEnd)
+        fingerLifted(*static_cast<QPointerEvent *>(event));
+    else if (type == QEvent::TouchCancel || type == QEvent::FocusOut)
+        setActiveLink({});
+    return false;
+}
+
+// A list that scrolls, or a swipe, claims the finger for itself.
+void RichTextView::fingerMoved(const QPointerEvent &event)
+{
+    const auto *holder = qobject_cast<QQuickItem *>(event.exclusiveGrabber(event.points().first()));
+    if (!isVisible() || (holder && (holder->keepMouseGrab() || holder->keepTouchGrab()))) setActiveLink({});
+}
+
+void RichTextView::fingerLifted(QPointerEvent &event)
+{
+    constexpr double nearby = 10;
+    fingerMoved(event);
+    if (!m_activeLink) return;
+    const RichLink link = *m_activeLink;
+    setActiveLink({});
+    const QPointF at = mapFromScene(event.points().first().scenePosition()), way = at - m_pressedAt;
+    if (qMax(qAbs(way.x()), qAbs(way.y())) >= nearby && layout().linkAt(at) != link) return;
+
+    event.setExclusiveGrabber(event.points().first(), nullptr); // it is no tap on what lies below
+    if (m_opensPages && link.kind == RichLink::Web) ZVCommonLinkViewController::present(link.address);
+    Q_EMIT linkTapped(link);
 }

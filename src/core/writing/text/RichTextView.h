@@ -1,36 +1,58 @@
 #pragma once
 
-#include "RichText.h"
+#include "PaintedStrips.h"
+#include "RichTextLayout.h"
 
-#include <QQuickPaintedItem>
+#include <QPointer>
+#include <kit/Clock.h>
 
-// Draws a measured rich text, as large as it was measured. A tap on a link opens it in the app's browser; any
-// other tap goes to what lies below.
-class RichTextView : public QQuickPaintedItem
+// Draws a measured rich text, as large as it was measured; what it holds follows what is in sight. The link
+// under the finger is highlighted, and a tap on it is told to the owner. Everything else reaches what lies
+// below: other taps, drags, and a long press also on a link.
+class RichTextView : public PaintedStrips
 {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(RichText content READ content WRITE setContent NOTIFY contentChanged REQUIRED)
     Q_PROPERTY(QString text READ text NOTIFY contentChanged)
+    // A tapped web link opens in the app's browser, unless the owner wants to decide.
+    Q_PROPERTY(bool opensPages MEMBER m_opensPages)
+    // After so many milliseconds a press is no tap any more; that of the item below, if it knows a long
+    // press.
+    Q_PROPERTY(int pressAndHoldInterval MEMBER m_pressAndHoldInterval)
 public:
     explicit RichTextView(QQuickItem *parent = nullptr);
 
     RichText content() const { return m_content; }
     void setContent(const RichText &content);
-    QString text() const { return m_content.plain(); }
+    QString text() const { return m_content.spoken(); }
+    // The link under the finger.
+    std::optional<RichLink> activeLink() const { return m_activeLink; }
 
-    void paint(QPainter *painter) override;
+    bool contains(const QPointF &point) const override;
 
 Q_SIGNALS:
     void contentChanged();
+    void linkTapped(const RichLink &link);
 
 protected:
+    void paint(QPainter &painter, double top, double bottom) override;
+    void leftSight() override { m_layout.reset(); }
     void mousePressEvent(QMouseEvent *event) override;
-    void mouseReleaseEvent(QMouseEvent *event) override;
+    bool eventFilter(QObject *window, QEvent *event) override;
 
 private:
-    QString linkAt(const QPointF &point) const;
+    const RichTextLayout &layout();
+    void setActiveLink(const std::optional<RichLink> &link);
+    void fingerMoved(const QPointerEvent &event);
+    void fingerLifted(QPointerEvent &event);
 
     RichText m_content;
-    QString m_pressedLink;
+    std::optional<RichTextLayout> m_layout;
+    bool m_opensPages = true;
+    int m_pressAndHoldInterval = 500;
+    std::optional<RichLink> m_activeLink;
+    QPointF m_pressedAt;
+    QPointer<QWindow> m_watched;
+    ClockTimer m_hold;
 };

@@ -1,7 +1,6 @@
 import QtQuick
 import News.Kit
 import News.Core
-import News.Comments
 
 // One reply below a comment, with its place in the row of replies when it has a number.
 Item {
