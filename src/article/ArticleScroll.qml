@@ -24,12 +24,13 @@ SideSwipeArea {
         id: scroll
 
         anchors.fill: parent
-        contentHeight: text.height + below.height
+        contentHeight: text.height + below.height + Foot.room
         flickableDirection: Flickable.VerticalFlick
         flickDeceleration: 3500
         pixelAligned: true
         clip: true
         objectName: "article"
+        Foot.cleared: true
         onContentYChanged: {
             area.page.setOffset(contentY);
             if (moving || gliding.running) area.controller.scrollViewDidScroll(contentY, contentHeight, height);

@@ -2,12 +2,15 @@
 #include "TestMain.h"
 
 #include <core/doors/Doors.h>
+#include <core/pictures/PictureViewer.h>
 #include <core/reading/AudioNews.h>
 #include <core/records/News.h>
 #include <core/state/Notifications.h>
+#include <core/writing/input/InputBoxView.h>
 #include <kit/NotificationCenter.h>
 #include <kit/device/Device.h>
 #include <kit/device/Keyboard.h>
+#include <kit/screens/DrawerController.h>
 #include <platform/Platform.h>
 #include <session/Endpoints.h>
 
@@ -80,6 +83,9 @@ private Q_SLOTS:
     void interruptionsPauseOnlyWhatPlays();
     void failuresAreToldOnce();
     void makesRoom();
+    void sitsOnWhatIsSeenAtTheBottom();
+    void staysOutOfDrawerAndViewer();
+    void pausedBarIsSwipedAway();
 };
 
 void TestAudioBar::playsSeeksAndEnds()
@@ -91,12 +97,12 @@ void TestAudioBar::playsSeeksAndEnds()
     QVERIFY(audio.phone.sees("01:05") && audio.phone.sees("10:00"));
 
     // The refresh leaves a held slider alone; its right end lies a second before the end.
-    audio.phone.drag({100, 481}, {319, 481});
+    audio.phone.drag({100, 530}, {319, 530});
     QCOMPARE(audio.player.progress(), 599);
     audio.sound->seek(10);
     Clock::advance(250);
     QCOMPARE(audio.phone.item("audio position")->property("value"), 600);
-    audio.phone.release({319, 481});
+    audio.phone.release({319, 530});
 
     QVERIFY(audio.phone.tap("pause audio") && audio.phone.sees("play audio"));
     QVERIFY(!AudioNews::shared().isPlaying(audio.news.newsUrl));
@@ -163,6 +169,63 @@ void TestAudioBar::makesRoom()
     QVERIFY(audio.phone.losesSight("audio bar") && audio.bar.isPlaying());
     Keyboard::instance().hide();
     QVERIFY(audio.phone.sees("audio bar"));
+}
+
+void TestAudioBar::sitsOnWhatIsSeenAtTheBottom()
+{
+    AudioPhone audio;
+    ViewController *root = audio.phone.window()->root();
+    QVERIFY(audio.plays());
+    QCOMPARE(audio.bar.frame(), QRectF(10, 508, 300, 54));
+    root->addChild(new InputBoxView({0, 518, 320, 50}));
+    QTRY_COMPARE(audio.bar.frame().bottom(), 512);
+    root->addChild(new InputBoxView({0, 468, 320, 50}));
+    QTRY_COMPARE(audio.bar.frame().bottom(), 462);
+
+    ViewController *cover = Doors::notice("盖住");
+    root->addChild(cover);
+    QTRY_COMPARE(audio.bar.frame().bottom(), 562);
+    cover->leaveCarrier();
+    QTRY_COMPARE(audio.bar.frame().bottom(), 462);
+}
+
+void TestAudioBar::staysOutOfDrawerAndViewer()
+{
+    AudioPhone audio;
+    auto *drawer = new DrawerController(Doors::notice("中"), Doors::notice("左"));
+    audio.phone.window()->setRoot(drawer);
+    QVERIFY(audio.plays());
+    drawer->openLeft();
+    QVERIFY(audio.phone.losesSight("audio bar"));
+    drawer->close();
+    QVERIFY(audio.phone.sees("audio bar"));
+
+    auto *viewer = new PictureViewer({}, 0);
+    drawer->addChild(viewer);
+    QVERIFY(audio.phone.losesSight("audio bar") && audio.bar.isPlaying());
+    viewer->leaveCarrier();
+    QVERIFY(audio.phone.sees("audio bar"));
+}
+
+void TestAudioBar::pausedBarIsSwipedAway()
+{
+    AudioPhone audio;
+    const auto restsInPlace = [&] {
+        return audio.phone.holds("audio bar") && audio.phone.item("audio bar")->x() == 0;
+    };
+    QVERIFY(audio.plays());
+    audio.sound->seek(65);
+    audio.phone.swipe({100, 552}, {280, 552});
+    QVERIFY(restsInPlace() && audio.bar.isPlaying());
+    QVERIFY(audio.phone.tap("pause audio"));
+    audio.phone.swipe({100, 552}, {140, 552});
+    QVERIFY(restsInPlace() && audio.bar.isPaused());
+
+    audio.phone.swipe({38, 535}, {200, 535}); // from its button
+    QTRY_VERIFY(!audio.bar.carrier());
+    QVERIFY(!audio.player.isBusy());
+    QVERIFY(audio.plays() && restsInPlace());
+    QCOMPARE(audio.platform.requests().size(), 2); // from the beginning
 }
 
 NEWS_TEST(TestAudioBar)

@@ -19,6 +19,7 @@ private Q_SLOTS:
     void numberIsDialledAndLinkFollowed();
     void articleIsReadAgainWithoutThePlatform();
     void soundGoesOnWhileAnArticleIsRead();
+    void nothingStaysUnderTheAudioBar();
 
 private:
     const QString bridge = u"望潮大桥今晨通车 两岸通勤缩短二十分钟"_s;
@@ -137,6 +138,49 @@ void TestArticle::soundGoesOnWhileAnArticleIsRead()
     QTRY_VERIFY_WITH_TIMEOUT(browser->progress() == 100 && !browser->isLoading(), PageReader::patience);
     phone->picture("audio-link");
     QVERIFY(!phone->item("load failure"));
+}
+
+void TestArticle::nothingStaysUnderTheAudioBar()
+{
+    Story phone;
+    phone.start();
+    const PageReader page(phone.operator->());
+    const auto sitsOn = [&](double floor) {
+        return Phone::waitFor([&] {
+            const QQuickItem *bar = phone->item("audio bar");
+            return bar && bar->mapToScene({0, bar->height()}).y() == floor - 6;
+        });
+    };
+    QVERIFY(phone->tap("menu") && phone->tap("生活") && phone->tap("segment:听闻"));
+    QVERIFY(phone->tap("play:听潮：云汀岛的十五秒") && phone->tap("pause audio") && sitsOn(519));
+    const QQuickItem *list = phone->item("news:听钟：老灯塔重新报时");
+    while (!list->inherits("QQuickListView")) list = list->parentItem();
+    const double marginWithBar = list->property("bottomMargin").toDouble();
+
+    QVERIFY(phone->tap("news:听钟：老灯塔重新报时") && page.stands() && sitsOn(518));
+    QVERIFY(Phone::waitFor([&] {
+        page.scrollTo(1e6);
+        const QQuickItem *content = phone->item("article")->property("contentItem").value<QQuickItem *>();
+        const auto endsAboveTheBar = [](const QQuickItem *block) {
+            return block->mapToScene({0, block->height()}).y() <= 458;
+        };
+        return std::ranges::all_of(content->childItems(), endsAboveTheBar);
+    }));
+    QCOMPARE(phone->item("article page")->childItems().first()->size(), phone->item("article page")->size());
+    phone->picture("audio-article-end");
+
+    QVERIFY(phone->tap("back") && phone->tap("menu") && phone->losesSight("audio bar"));
+    QVERIFY(phone->tap("column:便民") && sitsOn(568));
+    const QQuickItem *web = phone->item("column page")->childItems().first();
+    QCOMPARE(web->mapToScene({0, web->height()}).y(), 502);
+    phone->picture("audio-page");
+
+    QVERIFY(phone->tap("menu") && phone->tap("生活") && phone->tap("segment:听闻") && sitsOn(519));
+    list = phone->item("news:听钟：老灯塔重新报时");
+    while (!list->inherits("QQuickListView")) list = list->parentItem();
+    phone->swipe({100, 503}, {280, 503});
+    QVERIFY(phone->losesSight("audio bar"));
+    QTRY_COMPARE(list->property("bottomMargin").toDouble(), marginWithBar - 66);
 }
 
 NEWS_TEST(TestArticle)

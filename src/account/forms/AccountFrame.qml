@@ -13,6 +13,7 @@ Rectangle {
     default property alias content: area.data
 
     color: Colors.ground
+    Foot.keptFree: true
 
     KeyFence {
         id: fence

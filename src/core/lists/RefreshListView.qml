@@ -2,6 +2,7 @@ pragma ComponentBehavior: Bound
 
 import QtQuick
 import QtQuick.Controls.Basic
+import News.Kit
 import News.Core
 
 // A list that is pulled down to refresh, goes on at its end, and says why it is empty. Set model and delegate
@@ -19,8 +20,9 @@ ListView {
     readonly property real offset: contentY - originY + pull.lead
     // The reader moves the list, by finger or wheel.
     readonly property bool scrolling: dragging || flicking || wheel.rolling
+    readonly property bool hasFooter: refresh.footer !== null && count > 0
     // The reader has come down to the footer.
-    readonly property bool ended: offset > 0 && bottomMargin > 0 && contentY + height > originY + contentHeight
+    readonly property bool ended: offset > 0 && hasFooter && contentY + height > originY + contentHeight
 
     clip: true
     pixelAligned: true
@@ -28,7 +30,7 @@ ListView {
     cacheBuffer: 160
     boundsBehavior: Flickable.DragOverBounds
     topMargin: pull.lead + pull.room
-    bottomMargin: refresh.footer && count > 0 ? 50 : 0
+    bottomMargin: (hasFooter ? 50 : 0) + (count > 0 ? Foot.room : 0)
 
     onDragStarted: wheel.halt()
     onScrollingChanged: indicator.active = scrolling
@@ -74,7 +76,7 @@ ListView {
     }
     Repeater {
         parent: view.contentItem
-        model: view.bottomMargin > 0 ? 1 : 0
+        model: view.hasFooter ? 1 : 0
         delegate: LoadMoreFooter {
             y: view.originY + view.contentHeight
             width: view.width

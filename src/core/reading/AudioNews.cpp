@@ -13,7 +13,7 @@ namespace {
 
 using State = AudioPlayer::State;
 
-constexpr QRectF aboveTheMainMenu{10, 459, 300, 54};
+constexpr QSizeF audioBarSize{300, 54};
 
 std::function<AudioPlayerView *()> &barMaker()
 {
@@ -51,11 +51,12 @@ void AudioNews::setBarMaker(std::function<AudioPlayerView *()> maker) { barMaker
 void AudioNews::takeBar()
 {
     m_bar = barMaker()();
-    m_bar->setFrame(aboveTheMainMenu);
+    m_floating = std::make_unique<FloatingBar>(m_bar, audioBarSize);
     connect(player(), &AudioPlayer::stateChanged, this, &AudioNews::followPlayer);
     const auto leave = [this] { m_bar->leaveCarrier(); };
     connect(player(), &AudioPlayer::finishedPlaying, this, leave);
     connect(player(), &AudioPlayer::encounteredError, this, leave);
+    connect(m_bar, &AudioPlayerView::dismissed, this, leave);
 }
 
 void AudioNews::play(const News &news)
@@ -72,8 +73,7 @@ void AudioNews::play(const News &news)
 void AudioNews::followPlayer()
 {
     PhoneWindow *window = PhoneWindow::key();
-    if (player() && player()->isBusy() && window && !m_bar->carrier())
-        window->lay(m_bar, ScreenList::Slide::Fade);
+    if (player() && player()->isBusy() && window) m_floating->show(window);
     stepAside();
     Q_EMIT changed();
 }
@@ -98,5 +98,6 @@ void AudioNews::makeRoomFor(ViewController *panel)
 
 void AudioNews::stepAside()
 {
-    if (m_bar) m_bar->setHidden(Keyboard::instance().isShown() || (m_panel && m_panel->hasAppeared()));
+    if (m_floating)
+        m_floating->setAside(Keyboard::instance().isShown() || (m_panel && m_panel->hasAppeared()));
 }

@@ -2,11 +2,14 @@
 
 #include "AudioPlayerView.h"
 
+#include <kit/screens/FloatingBar.h>
+#include <memory>
+
 struct News;
 
-// Plays the audio items of lists. While one is under way, the shared bar lies above the main menu, whatever
-// the reader opens meanwhile. A press on the bar's button is posted as "AudioPlayerViewPlayFromHTTPSelected",
-// and the player follows it here: lists only renew their rows.
+// Plays the audio items of lists. While one is under way, the shared bar floats at the foot of the window,
+// whatever the reader opens meanwhile. A press on the bar's button is posted as
+// "AudioPlayerViewPlayFromHTTPSelected", and the player follows it here: lists only renew their rows.
 class AudioNews : public QObject
 {
     Q_OBJECT
@@ -39,5 +42,6 @@ private:
     void stepAside();
 
     QPointer<AudioPlayerView> m_bar;
+    std::unique_ptr<FloatingBar> m_floating;
     QPointer<ViewController> m_panel;
 };

@@ -3,6 +3,7 @@ import QtQuick.Controls.Basic
 import News.Kit
 import News.Core
 
+// The audio bar's face. While it is paused, it follows a finger to the side and can be swiped away.
 Rectangle {
     id: bar
 
@@ -11,21 +12,46 @@ Rectangle {
     radius: 6
     color: "#f8262c34"
     objectName: "audio bar"
+    opacity: 1 - Math.abs(x) / 400
 
-    Tappable {
-        x: 2
-        y: 1
-        width: 52
-        height: 52
-        objectName: bar.controller.playing ? "pause audio" : "play audio"
-        Accessible.name: bar.controller.playing ? "暂停" : "播放"
-        onTapped: bar.controller.palyAudio()
+    NumberAnimation {
+        id: slide
 
-        Icon {
-            anchors.centerIn: parent
-            size: 36
-            glyph: bar.controller.playing ? "pause_circle_filled" : "play_circle_filled"
-            color: "white"
+        function letGo() {
+            const shortestSwipe = 60;
+            to = Math.abs(bar.x) > shortestSwipe ? Math.sign(bar.x) * 320 : 0;
+            start();
+        }
+
+        target: bar
+        property: "x"
+        duration: 150
+        onFinished: {
+            if (to !== 0) bar.controller.dismiss();
+            bar.x = 0;
+        }
+    }
+    MouseArea {
+        anchors.fill: parent
+        enabled: !slide.running
+        drag { target: bar.controller.paused ? bar : null; axis: Drag.XAxis; filterChildren: true; smoothed: false }
+        drag.onActiveChanged: if (!drag.active) slide.letGo()
+
+        Tappable {
+            x: 2
+            y: 1
+            width: 52
+            height: 52
+            objectName: bar.controller.playing ? "pause audio" : "play audio"
+            Accessible.name: bar.controller.playing ? "暂停" : "播放"
+            onTapped: bar.controller.palyAudio()
+
+            Icon {
+                anchors.centerIn: parent
+                size: 36
+                glyph: bar.controller.playing ? "pause_circle_filled" : "play_circle_filled"
+                color: "white"
+            }
         }
     }
     Slider {

@@ -129,6 +129,20 @@ void AudioPlayerView::fetching()
 void AudioPlayerView::finishedPlaying()
 {
     Toasts::hideHUD();
+    rewind();
+}
+
+void AudioPlayerView::dismiss()
+{
+    if (!isPaused()) return;
+    m_wasInterrupted = false;
+    m_player->stop();
+    rewind();
+    Q_EMIT dismissed();
+}
+
+void AudioPlayerView::rewind()
+{
     m_position = 0;
     m_progessLabel = u"00:00"_s;
     Q_EMIT changed();

@@ -22,6 +22,7 @@ class AudioPlayerView : public ViewController
     QML_ELEMENT
     QML_UNCREATABLE("Made in C++")
     Q_PROPERTY(bool playing READ isPlaying NOTIFY changed)
+    Q_PROPERTY(bool paused READ isPaused NOTIFY changed)
     Q_PROPERTY(bool loading READ isLoading NOTIFY changed)
     Q_PROPERTY(double position READ position NOTIFY changed)
     Q_PROPERTY(double length READ length NOTIFY changed)
@@ -40,6 +41,7 @@ public:
     void stopTimer() { m_timer.stop(); }
 
     bool isPlaying() const { return m_player && m_player->state() == AudioPlayer::State::Playing; }
+    bool isPaused() const { return m_player && m_player->state() == AudioPlayer::State::Paused; }
     bool isLoading() const { return m_isShowHUD; }
     double position() const { return m_position; }
     double length() const { return m_length; }
@@ -53,9 +55,12 @@ public:
     // The reader moves the slider, and the refresh leaves it alone until it is let go.
     Q_INVOKABLE void sliderChanged(double seconds);
     Q_INVOKABLE void sliderHeld(bool held) { m_held = held; }
+    // The reader has swiped a paused bar away, which ends the track.
+    Q_INVOKABLE void dismiss();
 
 Q_SIGNALS:
     void changed();
+    void dismissed();
 
 private:
     void tick();
@@ -63,6 +68,7 @@ private:
     void internalStateChanged(AudioPlayer::InternalState state);
     void fetching();
     void finishedPlaying();
+    void rewind();
     void setLoading(bool loading);
     void interrupted(bool begins);
 

@@ -14,7 +14,7 @@ Rectangle {
 
     Flickable {
         anchors { fill: parent; topMargin: bar.height; bottomMargin: 49 }
-        contentHeight: cards.y + cards.height + 10
+        contentHeight: cards.y + cards.height + 10 + Foot.room
         flickableDirection: Flickable.VerticalFlick
         clip: true
 

@@ -32,7 +32,7 @@ Rectangle {
         height: ground.address === "" ? ground.height : Math.min(ground.height, needed)
         interactive: needed > height
         topMargin: 10
-        bottomMargin: 10
+        bottomMargin: 10 + Foot.room
         cellWidth: width / inRow
         cellHeight: inRow === 2 ? 132 : 108
         clip: true

@@ -11,6 +11,7 @@ Rectangle {
     required property MenuViewController controller
 
     color: Colors.bar
+    Foot.bar: true
 
     Hairline { color: Colors.edge }
     Row {

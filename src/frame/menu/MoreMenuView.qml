@@ -22,6 +22,7 @@ Rectangle {
         id: grid
 
         anchors { fill: parent; topMargin: bar.height + 12; leftMargin: 10; rightMargin: 10 }
+        bottomMargin: Foot.room
         cellWidth: width / 3
         cellHeight: 104
         clip: true

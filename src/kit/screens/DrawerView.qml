@@ -9,6 +9,7 @@ Item {
     required property DrawerController controller
 
     clip: true
+    Foot.keptFree: controller.open || center.x > 0
 
     ViewHost {
         width: view.controller.leftWidth

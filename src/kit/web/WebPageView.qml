@@ -28,6 +28,8 @@ WebEngineView {
         errorPageEnabled: false
     }
     backgroundColor: "white"
+    // A page may keep buttons at its lower edge, so it ends above a floating bar.
+    anchors { fill: parent; bottomMargin: Foot.room }
 
     onLoadProgressChanged: report()
     onTitleChanged: report()

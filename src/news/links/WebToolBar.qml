@@ -16,6 +16,7 @@ Rectangle {
     width: 320
     height: 44
     color: Colors.lightGround
+    Foot.bar: true
 
     Hairline { color: Colors.edge }
     Row {

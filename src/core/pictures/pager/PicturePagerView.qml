@@ -1,6 +1,7 @@
 pragma ComponentBehavior: Bound
 
 import QtQuick
+import News.Kit
 import News.Core
 
 // Shows a screen's picture pager. What stands in `lastPage` is the page behind the pictures, if the pager has one.
@@ -13,6 +14,7 @@ Rectangle {
     property alias lastPage: end.data
 
     color: "black"
+    Foot.keptFree: true
 
     ListView {
         id: list

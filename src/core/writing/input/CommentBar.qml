@@ -55,6 +55,7 @@ Item {
         width: parent.width
         height: parent.height - y
         color: Colors.bar
+        Foot.bar: true
 
         // Nothing shows through under a bar that is on its way down.
         Rectangle { y: parent.height; width: parent.width; height: Math.max(0, -slide.y); color: parent.color }
