@@ -1,7 +1,9 @@
 #include "TestMain.h"
 
-#include <QGuiApplication>
+#include <QSignalSpy>
 #include <QTemporaryDir>
+#include <kit/device/AppState.h>
+#include <kit/storage/Database.h>
 #include <kit/storage/Files.h>
 #include <kit/storage/ObjectStore.h>
 
@@ -15,6 +17,18 @@ QStringList names(const ObjectStore::Objects &objects)
 }
 
 QStringList savedPosts(const QString &path) { return names(ObjectStore(path).fetch({"Post"})); }
+
+const QList<ObjectIndex> indexes{{"Message", "time", ObjectIndex::WithinOwner},
+                                 {"Message", "kind", ObjectIndex::WithinOwner},
+                                 {"Message", "time"},
+                                 {"Message", "name"},
+                                 {"Post", "name"}};
+
+void savePost(const QString &path)
+{
+    ObjectStore store(path);
+    store.insert({"Post", {{"name", "a"}}});
+}
 
 } // namespace
 
@@ -30,7 +44,15 @@ private Q_SLOTS:
     void belongingsGoWithTheirOwnerAndNothingComesBack();
     void followersHearOnceOfManyChanges();
     void failedSaveKeepsEverythingForTheNext();
-    void foreignFileIsLeftAlone();
+    void equalityOrderAndLimit_data();
+    void equalityOrderAndLimit();
+    void singleAttributesChangeAndLeaveTheOthers();
+    void ownersObjectsGoAtOnceButTheSparedOne();
+    void reportsNameWhatHappened();
+    void damagedFileIsSetAside();
+    void damageMetLaterFailsTheSaveAndEmptiesTheStore();
+    void lockedFileIsLeftAlone();
+    void readOnlyFileIsReadAndLeftAlone();
 };
 
 void TestObjectStore::changesAreSeenAtOnceAndWrittenAtSavePoints()
@@ -42,7 +64,8 @@ void TestObjectStore::changesAreSeenAtOnceAndWrittenAtSavePoints()
         id = store.insert({"Post", attributes}).id;
         QCOMPARE(store.fetch({"Post"}).size(), 1);
         QCOMPARE(savedPosts(path()).size(), 0);
-        Q_EMIT qGuiApp->applicationStateChanged(Qt::ApplicationInactive);
+        AppState::pretend(AppState::State::Active);
+        AppState::pretend(AppState::State::Background);
         QCOMPARE(savedPosts(path()).size(), 1);
         store.insert({"Post", {{"name", "last"}}});
     }
@@ -129,15 +152,198 @@ void TestObjectStore::failedSaveKeepsEverythingForTheNext()
     QCOMPARE(savedPosts(path()), QStringList({"a", "b"}));
 }
 
-void TestObjectStore::foreignFileIsLeftAlone()
+void TestObjectStore::equalityOrderAndLimit_data()
 {
-    const QByteArray letter(4096, 'x');
-    QVERIFY(Files::replace(path(), letter));
+    QTest::addColumn<bool>("indexed");
+    QTest::addColumn<bool>("saved");
+    QTest::newRow("indexed, half saved") << true << false;
+    QTest::newRow("indexed, saved") << true << true;
+    QTest::newRow("without indexes, half saved") << false << false;
+}
+
+void TestObjectStore::equalityOrderAndLimit()
+{
+    QFETCH(bool, indexed);
+    QFETCH(bool, saved);
+    ObjectStore store(path() + QTest::currentDataTag(), indexed ? indexes : QList<ObjectIndex>());
+    const qint64 talk = store.insert({"Talk"}).id, other = store.insert({"Talk"}).id;
+    const auto say = [&](const QString &name, const char *time, const QVariant &kind) {
+        return store.insert({"Message", {{"name", name}, {"time", time}, {"kind", kind}}, talk}).id;
+    };
+    const QString odd = u"'\"%1?😀\n"_s;
+    const qint64 moved = say("a", "1", "60"), removed = say("gone", "9", "60");
+    say("b", "5", 60);
+    say("c", "5", true);
+    store.insert({"Message", {{"name", odd}, {"time", "8"}}, other});
+    QVERIFY(store.save());
+    say("d", "5", "60");
+    say("e", "2", {});
+    store.change(moved, {{"time", "7"}});
+    store.remove(removed);
+    if (saved) QVERIFY(store.save());
+
+    const auto found = [&](const ObjectQuery &query) { return names(store.fetch(query)).join(u' '); };
+    ObjectQuery window{.entity = "Message", .owner = talk, .sortedBy = "time"};
+    QCOMPARE(found(window), "e b c d a");
+    window.limit = 3;
+    QCOMPARE(found(window), "e b c");
+    window.fromEnd = true;
+    QCOMPARE(found(window), "c d a");
+    window.condition = [](const StoredObject &message) { return message["name"] != "d"; };
+    QCOMPARE(found(window), "b c a");
+    QCOMPARE(found({.entity = "Message", .sortedBy = "time", .order = Qt::DescendingOrder, .limit = 4}),
+             odd + " a b c");
+
+    QCOMPARE(found({"Message", talk, {{"kind", "60"}}}), "a d");
+    QCOMPARE(found({"Message", talk, {{"kind", 60}}}), "b");
+    QCOMPARE(found({"Message", talk, {{"kind", true}}}), "c");
+    QCOMPARE(found({"Message", talk, {{"kind", {}}}}), "e");
+    QCOMPARE(found({"Message", talk, {{"kind", "60"}, {"time", "5"}}}), "d");
+    QCOMPARE(store.first({.entity = "Message", .equal = {{"name", odd}}}).value().owner, other);
+    QVERIFY(!store.first({"Message", talk, {{"name", odd}}}));
+    QVERIFY(!store.first({.entity = "Message", .equal = {{"time", "1"}}}));
+}
+
+void TestObjectStore::singleAttributesChangeAndLeaveTheOthers()
+{
     ObjectStore store(path());
-    store.insert({"Post", {{"name", "a"}}});
-    QCOMPARE(names(store.fetch({"Post"})), QStringList{"a"});
+    const qint64 talk = store.insert({"Talk", {{"name", "a"}, {"time", "1"}}}).id;
+    QVERIFY(store.change(talk, {{"pinned", "2"}}));
+    QVERIFY(store.change(talk, {{"preview", "好"}, {"time", {}}}));
+    QCOMPARE(store.object(talk)->attributes,
+             QVariantMap({{"name", "a"}, {"pinned", "2"}, {"preview", "好"}}));
+    QVERIFY(store.save() && store.change(talk, {{"name", "a"}, {"time", {}}}));
+    QVERIFY(!store.hasChanges());
+
+    store.remove(talk);
+    QVERIFY(!store.change(talk, {{"name", "late"}}));
+    QCOMPARE(store.insert({"Message", {}, talk}).id, 0);
+    QVERIFY(store.fetch({"Talk"}).isEmpty() && store.fetch({"Message"}).isEmpty());
+}
+
+void TestObjectStore::ownersObjectsGoAtOnceButTheSparedOne()
+{
+    ObjectStore store(path(), indexes);
+    const qint64 talk = store.insert({"Talk"}).id, other = store.insert({"Talk"}).id;
+    const qint64 welcome = store.insert({"Message", {{"name", "welcome"}}, talk}).id;
+    store.insert({"Picture", {}, store.insert({"Message", {{"name", "saved"}}, talk}).id});
+    store.insert({"Message", {{"name", "other"}}, other});
+    store.insert({"Member", {}, talk});
+    QVERIFY(store.save());
+    store.insert({"Message", {{"name", "unsaved"}}, talk});
+
+    store.removeAll({"Message", talk}, welcome);
+    store.insert({"Message", {{"name", "later"}}, talk});
+    const QStringList left{"welcome", "other", "later"};
+    QCOMPARE(names(store.fetch({"Message"})), left);
+    QVERIFY(store.fetch({"Picture"}).isEmpty() && store.first({"Member"}));
+    QVERIFY(store.save());
+    QCOMPARE(names(ObjectStore(path()).fetch({"Message"})), left);
+}
+
+void TestObjectStore::reportsNameWhatHappened()
+{
+    using enum ObjectChange::Kind;
+    using Report = QList<ObjectChange>;
+    ObjectStore store(path());
+    QList<Report> reports;
+    connect(&store, &ObjectStore::changed, [&](const Report &changes) { reports.append(changes); });
+    const auto nextReports = [&] {
+        QCoreApplication::processEvents();
+        return std::exchange(reports, {});
+    };
+    const qint64 post = store.insert({"Post"}).id, praise = store.insert({"Praise", {}, post}).id;
+    store.change(post, {{"name", "a"}});
+    store.remove(store.insert({"Post"}).id);
+    QVERIFY(nextReports() ==
+            QList<Report>({{{Inserted, "Post", post, 0}, {Inserted, "Praise", praise, post}}}));
+
+    store.change(post, {{"name", "a"}});
+    store.change(praise, {{"name", "b"}});
+    QVERIFY(store.save());
+    QVERIFY(nextReports() == QList<Report>({Report{{Changed, "Praise", praise, post}}}));
+
+    store.change(post, {{"name", "c"}});
+    store.removeAll({"Post"});
+    QVERIFY(nextReports() ==
+            QList<Report>({{{Removed, "Post", post, 0}, {Removed, "Praise", praise, post}}}));
+}
+
+void TestObjectStore::damagedFileIsSetAside()
+{
+    for (const QString &ending : {u".damaged"_s, u".2.damaged"_s}) {
+        const QByteArray letter = ending.toUtf8().repeated(500);
+        QVERIFY(Files::replace(path(), letter));
+        ObjectStore store(path());
+        QSignalSpy told(&store, &ObjectStore::damagedFileSetAside);
+        store.insert({"Post", {{"name", "a"}}});
+        QVERIFY(store.save());
+        QTRY_COMPARE(told.size(), 1);
+        QCOMPARE(savedPosts(path()), QStringList{"a"});
+        QCOMPARE(Files::read(path() + ending), letter);
+    }
+}
+
+void TestObjectStore::damageMetLaterFailsTheSaveAndEmptiesTheStore()
+{
+    {
+        ObjectStore store(path());
+        for (int number = 0; number < 500; ++number) store.insert({"Post", {{"name", QString(500, u'x')}}});
+    }
+    QByteArray bytes = Files::read(path());
+    constexpr int page = 4096;
+    QVERIFY(Files::replace(path(), bytes.replace(30 * page, 3 * page, QByteArray(3 * page, '\xee'))));
+
+    ObjectStore store(path());
+    QSignalSpy told(&store, &ObjectStore::damagedFileSetAside);
+    const qint64 post = store.first({"Post"}).value().id;
+    QVERIFY(store.fetch({"Post"}).isEmpty());
+    store.insert({"Comment", {}, post});
     QVERIFY(!store.save());
-    QCOMPARE(Files::read(path()), letter);
+    QTRY_COMPARE(told.size(), 1);
+    QCOMPARE(Files::read(path() + ".damaged"), bytes);
+    QVERIFY(!store.first({"Post"}) && !store.first({"Comment"}));
+    QVERIFY(store.insert({"Post", {{"name", "a"}}}).id > post);
+    QVERIFY(store.save());
+    QCOMPARE(savedPosts(path()), QStringList{"a"});
+}
+
+void TestObjectStore::lockedFileIsLeftAlone()
+{
+    savePost(path());
+    {
+        Database writer(path());
+        QVERIFY(writer.execute("begin immediate"));
+        ObjectStore store(path());
+        store.insert({"Post", {{"name", "b"}}});
+        QVERIFY(!store.save());
+        QCOMPARE(names(store.fetch({"Post"})), QStringList({"a", "b"}));
+        QVERIFY(writer.execute("commit") && store.save());
+    }
+    {
+        Database hoarder(path());
+        QVERIFY(hoarder.execute("pragma locking_mode = exclusive") && hoarder.execute("begin exclusive"));
+        ObjectStore store(path());
+        store.insert({"Post", {{"name", "c"}}});
+        QCOMPARE(names(store.fetch({"Post"})), QStringList{"c"});
+        QVERIFY(!store.save());
+    }
+    QCOMPARE(savedPosts(path()), QStringList({"a", "b"}));
+}
+
+void TestObjectStore::readOnlyFileIsReadAndLeftAlone()
+{
+    savePost(path());
+    QByteArray bytes = Files::read(path());
+    bytes[18] = 9; // a format that may only be read: unlike permissions, it binds the superuser too
+    QVERIFY(Files::replace(path(), bytes));
+    {
+        ObjectStore store(path(), indexes);
+        store.insert({"Post", {{"name", "a"}}});
+        QCOMPARE(store.fetch({.entity = "Post", .equal = {{"name", "a"}}}).size(), 2);
+        QVERIFY(!store.save());
+    }
+    QCOMPARE(Files::read(path()), bytes);
 }
 
 NEWS_TEST(TestObjectStore)

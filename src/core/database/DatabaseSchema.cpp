@@ -1,7 +1,5 @@
 #include "DatabaseOperation.h"
 
-#include <QCoreApplication>
-#include <QThread>
 #include <core/files/FileManagement.h>
 #include <kit/Clock.h>
 #include <sys/stat.h>
@@ -193,9 +191,6 @@ Database &DatabaseOperation::db()
     if (!kept || !kept->database.isOpen() || kept->path != path || kept->file != identity(path)) {
         kept.reset();
         kept = std::make_unique<KeptConnection>(path);
-        // Moving what was written into the file waits for the disk: workers do that, or the end of the app.
-        if (QThread::currentThread() == qApp->thread())
-            kept->database.execute("PRAGMA wal_autocheckpoint = 0");
     }
     return kept->database;
 }

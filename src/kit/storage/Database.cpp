@@ -1,7 +1,11 @@
 #include "Database.h"
 
+#include "Checkpoints.h"
+
+#include <QCoreApplication>
 #include <QSqlError>
 #include <QSqlRecord>
+#include <QThread>
 #include <atomic>
 #include <kit/Log.h>
 #include <kit/text/Values.h>
@@ -14,15 +18,11 @@ QString freshName()
     return u"database-%1"_s.arg(++count);
 }
 
-bool run(QSqlQuery &query, const QVariantList &values)
+bool meansDamage(const QSqlError &error)
 {
-    for (qsizetype place = 0; place < values.size(); ++place) query.bindValue(int(place), values[place]);
-    const bool understood =
-        !query.lastError().isValid(); // running it would hide what the database found wrong
-    if (understood && query.exec()) return true;
-    qCWarning(moduleLog, "database: %s: %s", qPrintable(query.lastQuery()),
-              qPrintable(query.lastError().text()));
-    return false;
+    constexpr int corrupt = 11, notADatabase = 26; // in the lowest byte of SQLite's codes
+    const int code = error.nativeErrorCode().toInt() & 0xff;
+    return code == corrupt || code == notADatabase || error.databaseText() == u"malformed JSON";
 }
 
 QSqlQuery prepared(const QSqlDatabase &connection, const QString &statement)
@@ -54,8 +54,11 @@ QVariant DatabaseRows::value(const char *column) const
 QString DatabaseRows::text(const char *column) const { return Values::text(value(column), QString()); }
 qint64 DatabaseRows::integer(const char *column) const { return Values::integer(value(column)); }
 
-Database::Database(const QString &path) : m_connection(QSqlDatabase::addDatabase(u"QSQLITE"_s, freshName()))
+Database::Database(const QString &path, int patience, std::function<void()> whenDamaged)
+    : m_connection(QSqlDatabase::addDatabase(u"QSQLITE"_s, freshName())),
+      m_whenDamaged(std::move(whenDamaged))
 {
+    m_connection.setConnectOptions(u"QSQLITE_BUSY_TIMEOUT=%1"_s.arg(patience));
     m_connection.setDatabaseName(path);
     if (!m_connection.open()) {
         qCWarning(moduleLog, "could not open %s: %s", qPrintable(path),
@@ -63,15 +66,36 @@ Database::Database(const QString &path) : m_connection(QSqlDatabase::addDatabase
         return;
     }
     // Readers and a writer do not wait for each other, and a store does not wait for the disk.
-    execute(u"PRAGMA journal_mode = WAL"_s);
+    if (!execute(u"PRAGMA journal_mode = WAL"_s)) return;
     execute(u"PRAGMA synchronous = NORMAL"_s);
+    execute(u"PRAGMA journal_size_limit = %1"_s.arg(Checkpoints::usualSize));
+    if (!qApp || QThread::currentThread() != qApp->thread()) return;
+    execute(u"PRAGMA wal_autocheckpoint = 0"_s);
+    m_checkpoints = std::make_unique<Checkpoints>(path);
 }
 
 Database::~Database()
 {
     const QString name = m_connection.connectionName();
+    m_checkpoints.reset();
+    m_prepared.clear();
     m_connection = {};
     QSqlDatabase::removeDatabase(name);
+}
+
+bool Database::run(QSqlQuery &query, const QVariantList &values)
+{
+    for (qsizetype place = 0; place < values.size(); ++place) query.bindValue(int(place), values[place]);
+    const bool understood = !query.lastError().isValid(); // running it would hide what was found wrong
+    return (understood && query.exec()) || fail(query);
+}
+
+bool Database::fail(const QSqlQuery &query)
+{
+    qCWarning(moduleLog, "database: %s: %s", qPrintable(query.lastQuery()),
+              qPrintable(query.lastError().text()));
+    if (m_whenDamaged && meansDamage(query.lastError())) m_whenDamaged();
+    return false;
 }
 
 bool Database::hasTable(const QString &name)
@@ -83,7 +107,9 @@ bool Database::hasTable(const QString &name)
 bool Database::execute(const QString &statement, const QVariantList &values)
 {
     QSqlQuery query = prepared(m_connection, statement);
-    return run(query, values);
+    const bool done = run(query, values);
+    if (m_checkpoints) m_checkpoints->runWhenDue();
+    return done;
 }
 
 DatabaseRows Database::query(const QString &statement, const QVariantList &values)
@@ -91,6 +117,21 @@ DatabaseRows Database::query(const QString &statement, const QVariantList &value
     QSqlQuery query = prepared(m_connection, statement);
     run(query, values);
     return DatabaseRows(std::move(query));
+}
+
+// The statement is out of the list while it runs, for a visitor may ask the same again. One that failed does
+// not return to it.
+bool Database::runPrepared(const QString &statement, const QVariantList &values, const Visitor &visit)
+{
+    auto kept = m_prepared.extract(statement);
+    QSqlQuery query = kept ? std::move(kept.mapped()) : prepared(m_connection, statement);
+    if (!run(query, values)) return false;
+    while (visit && query.next() && visit(query)) {
+    }
+    if (query.lastError().isValid()) return fail(query);
+    query.finish();
+    m_prepared.emplace(statement, std::move(query));
+    return true;
 }
 
 bool Database::transaction(const std::function<bool()> &work)

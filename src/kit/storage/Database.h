@@ -4,6 +4,10 @@
 #include <QSqlQuery>
 #include <QVariant>
 #include <functional>
+#include <map>
+#include <memory>
+
+class Checkpoints;
 
 // The rows that a query found, one after the other. Columns are named without regard to case; a column that
 // holds nothing, or that the row lacks, reads as a null text or 0.
@@ -33,8 +37,12 @@ private:
 class Database
 {
 public:
-    // The file is created when it is missing.
-    explicit Database(const QString &path);
+    // Sees one row, and answers whether it wants the next.
+    using Visitor = std::function<bool(const QSqlQuery &row)>;
+
+    // The file is created when it is missing. A statement waits so many milliseconds for another's lock.
+    // `whenDamaged` hears of each one that failed because the file is damaged or no database at all.
+    explicit Database(const QString &path, int patience = 5'000, std::function<void()> whenDamaged = {});
     ~Database();
     Q_DISABLE_COPY_MOVE(Database)
 
@@ -43,6 +51,8 @@ public:
 
     bool execute(const QString &statement, const QVariantList &values = {});
     DatabaseRows query(const QString &statement, const QVariantList &values = {});
+    // For statements that run very often: they stay prepared.
+    bool runPrepared(const QString &statement, const QVariantList &values = {}, const Visitor &visit = {});
     // Keeps all that the work did when it answers true, and nothing of it otherwise.
     bool transaction(const std::function<bool()> &work);
 
@@ -55,7 +65,12 @@ public:
                      const QList<QVariantList> &rows);
 
 private:
+    bool run(QSqlQuery &query, const QVariantList &values);
+    bool fail(const QSqlQuery &query);
     bool insertEach(const QString &insertion, const QList<QVariantList> &rows);
 
     QSqlDatabase m_connection;
+    std::function<void()> m_whenDamaged;
+    std::map<QString, QSqlQuery> m_prepared;
+    std::unique_ptr<Checkpoints> m_checkpoints; // on the main thread; others can wait for the disk themselves
 };

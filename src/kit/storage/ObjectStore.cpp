@@ -1,154 +1,163 @@
 #include "ObjectStore.h"
 
-#include <QGuiApplication>
-#include <QJsonDocument>
-#include <QJsonObject>
+#include "ObjectTables.h"
+
+#include <QFile>
+#include <algorithm>
+#include <kit/Log.h>
+#include <kit/device/AppState.h>
 
 namespace {
 
-StoredObject objectIn(const DatabaseRows &row)
+// With its write-ahead file, which holds the latest objects. What was set aside earlier stays.
+bool setDatabaseAside(const QString &path)
 {
-    const QJsonObject attributes = QJsonDocument::fromJson(row.text("attributes").toUtf8()).object();
-    return {row.text("entity"), attributes.toVariantMap(), row.integer("owner"), row.integer("id")};
-}
-
-QString attributesText(const StoredObject &object)
-{
-    const QJsonDocument attributes(QJsonObject::fromVariantMap(object.attributes));
-    return QString::fromUtf8(attributes.toJson(QJsonDocument::Compact));
-}
-
-bool isBefore(const QVariant &one, const QVariant &other)
-{
-    if (one.isNull() || other.isNull()) return !other.isNull();
-    return QVariant::compare(one, other) == QPartialOrdering::Less;
-}
-
-void sort(ObjectStore::Objects &objects, const QString &attribute, Qt::SortOrder order)
-{
-    std::stable_sort(objects.begin(), objects.end(), [&](const StoredObject &one, const StoredObject &other) {
-        return order == Qt::AscendingOrder ? isBefore(one[attribute], other[attribute])
-                                           : isBefore(other[attribute], one[attribute]);
-    });
+    QString aside = path + u".damaged"_s;
+    for (int number = 2; QFile::exists(aside); ++number)
+        aside = u"%1.%2.damaged"_s.arg(path, QString::number(number));
+    if (!QFile::rename(path, aside)) return false;
+    QFile::rename(path + u"-wal"_s, aside + u"-wal"_s);
+    QFile::remove(path + u"-shm"_s);
+    qCWarning(moduleLog, "a damaged store was set aside as %s", qPrintable(aside));
+    return true;
 }
 
 } // namespace
 
-ObjectStore::ObjectStore(const QString &path, QObject *parent) : QObject(parent), m_file(path)
+ObjectStore::ObjectStore(const QString &path, const QList<ObjectIndex> &indexes, QObject *parent)
+    : QObject(parent), m_path(path), m_indexes(indexes)
 {
-    m_usable = m_file.isOpen() && prepareFile();
-    connect(qGuiApp, &QCoreApplication::aboutToQuit, this, &ObjectStore::save);
-    connect(qGuiApp, &QGuiApplication::applicationStateChanged, this, [this](Qt::ApplicationState state) {
-        if (state != Qt::ApplicationActive) save();
-    });
+    open();
+    if (m_isDamaged) startAnew();
+    AppState::whenResignsActive(this, [this] { save(); });
 }
 
 ObjectStore::~ObjectStore() { save(); }
 
-bool ObjectStore::prepareFile()
+void ObjectStore::open()
 {
-    for (const char *statement :
-         {"create table if not exists objects (id integer primary key autoincrement, entity text not null, "
-          "owner integer not null, attributes text not null)",
-          "create index if not exists objects_by_entity on objects (entity)",
-          "create index if not exists objects_by_owner on objects (owner)"})
-        if (!m_file.execute(QLatin1String(statement))) return false;
-    DatabaseRows last = m_file.query(u"select seq from sqlite_sequence where name = 'objects'"_s);
-    if (last.next()) m_lastId = last.integer("seq");
-    return !last.failed();
+    m_tables = std::make_unique<ObjectTables>(m_path, m_indexes, [this] { meetDamage(); });
+    m_hasFile = m_tables->isReadable();
+    if (!m_hasFile) m_tables = std::make_unique<ObjectTables>(u":memory:"_s, m_indexes, nullptr);
+    m_lastId = std::max(m_lastId, m_tables->lastSavedId());
+}
+
+// Whoever is at work goes on with the ids that they hold, and learns from `save` that nothing was kept.
+void ObjectStore::meetDamage()
+{
+    if (std::exchange(m_isDamaged, true)) return;
+    const auto recover = [this] {
+        if (m_isDamaged) startAnew();
+        Q_EMIT damagedFileSetAside();
+    };
+    QMetaObject::invokeMethod(this, recover, Qt::QueuedConnection);
+}
+
+// A file that cannot be moved stays damaged, and is never written again.
+void ObjectStore::startAnew()
+{
+    m_tables.reset();
+    m_unreported.clear();
+    m_hasChanges = false;
+    if (setDatabaseAside(m_path)) {
+        m_isDamaged = false;
+        return open();
+    }
+    m_tables = std::make_unique<ObjectTables>(u":memory:"_s, m_indexes, nullptr);
+    m_hasFile = m_isDamaged = false;
 }
 
 StoredObject ObjectStore::insert(StoredObject object)
 {
-    object.id = ++m_lastId;
-    note(object.id, object);
+    object.id = object.owner && m_tables->lacks(object.owner) ? 0 : ++m_lastId;
+    if (!object.id) return object;
+    m_tables->insert(object);
+    note(ObjectChange::Inserted, object);
     return object;
+}
+
+bool ObjectStore::change(qint64 id, const QVariantMap &attributes)
+{
+    std::optional<StoredObject> changed = object(id);
+    if (!changed) return false;
+    changed->attributes.insert(attributes);
+    changed->attributes.removeIf([](QVariantMap::iterator attribute) { return !attribute->isValid(); });
+    return update(*changed);
 }
 
 bool ObjectStore::update(const StoredObject &changed)
 {
     const std::optional<StoredObject> present = object(changed.id);
-    if (present && present != changed) note(changed.id, changed);
+    if (present && present != changed) {
+        m_tables->replace(changed);
+        note(ObjectChange::Changed, changed);
+    }
     return present.has_value();
 }
 
 void ObjectStore::remove(qint64 id)
 {
-    if (!object(id)) return;
-    note(id, std::nullopt);
-    const Objects belongings =
-        select(u"owner = ?"_s, {id}, [id](const StoredObject &one) { return one.owner == id; });
-    for (const StoredObject &belonging : belongings) remove(belonging.id);
+    if (const std::optional<StoredObject> present = object(id)) removeWithBelongings({*present});
 }
 
-std::optional<StoredObject> ObjectStore::object(qint64 id)
+void ObjectStore::removeAll(const ObjectQuery &query, qint64 sparedId)
 {
-    if (m_changes.contains(id)) return m_changes.value(id);
-    const Objects found = select(u"id = ?"_s, {id}, [](const StoredObject &) { return false; });
-    return found.isEmpty() ? std::nullopt : std::optional(found.first());
+    Objects found = m_tables->identify(query);
+    found.removeIf([sparedId](const StoredObject &object) { return object.id == sparedId; });
+    removeWithBelongings(found);
 }
 
-ObjectStore::Objects ObjectStore::fetch(const ObjectQuery &query)
+void ObjectStore::removeWithBelongings(Objects objects)
 {
-    const Match matches = [&](const StoredObject &one) {
-        return one.entity == query.entity && one.owner == query.owner.value_or(one.owner);
-    };
-    Objects found = query.owner ? select(u"owner = ? and entity = ?"_s, {*query.owner, query.entity}, matches)
-                                : select(u"entity = ?"_s, {query.entity}, matches);
-    if (query.condition) found.removeIf(std::not_fn(query.condition));
-    if (!query.sortedBy.isEmpty()) sort(found, query.sortedBy, query.order);
-    return found;
-}
-
-// The file's objects that the clause finds and nothing has changed, with the unsaved ones that match; by id.
-ObjectStore::Objects ObjectStore::select(const QString &where, const QVariantList &values,
-                                         const Match &matches)
-{
-    QMap<qint64, StoredObject> found;
-    if (m_usable) {
-        DatabaseRows rows = m_file.query(u"select * from objects where "_s + where, values);
-        while (rows.next())
-            if (const qint64 id = rows.integer("id"); !m_changes.contains(id))
-                found.insert(id, objectIn(rows));
+    for (; !objects.isEmpty(); objects = m_tables->belongingsOf(objects)) {
+        m_tables->remove(objects);
+        for (const StoredObject &object : std::as_const(objects)) note(ObjectChange::Removed, object);
     }
-    for (const std::optional<StoredObject> &change : std::as_const(m_changes))
-        if (change && matches(*change)) found.insert(change->id, *change);
-    return found.values();
+}
+
+std::optional<StoredObject> ObjectStore::object(qint64 id) { return m_tables->object(id); }
+
+ObjectStore::Objects ObjectStore::fetch(const ObjectQuery &query) { return m_tables->fetch(query); }
+
+std::optional<StoredObject> ObjectStore::first(ObjectQuery query)
+{
+    query.limit = 1;
+    const Objects found = fetch(query);
+    return found.isEmpty() ? std::nullopt : std::optional(found.first());
 }
 
 void ObjectStore::follow(const ObjectQuery &query, QObject *context,
                          std::function<void(const Objects &)> tell)
 {
-    connect(this, &ObjectStore::changed, context, [this, query, tell] { tell(fetch(query)); });
-    tell(fetch(query));
+    const auto tellAll = [this, query, tell] { tell(fetch(query)); };
+    connect(this, &ObjectStore::damagedFileSetAside, context, tellAll);
+    connect(this, &ObjectStore::changed, context, [query, tellAll](const QList<ObjectChange> &changes) {
+        if (std::ranges::count(changes, query.entity, &ObjectChange::entity) > 0) tellAll();
+    });
+    tellAll();
 }
 
-void ObjectStore::note(qint64 id, const std::optional<StoredObject> &object)
+void ObjectStore::note(ObjectChange::Kind kind, const StoredObject &object)
 {
-    m_changes.insert(id, object);
-    if (std::exchange(m_announcing, true)) return;
-    const auto announce = [this] {
-        m_announcing = false;
-        Q_EMIT changed();
-    };
-    QMetaObject::invokeMethod(this, announce, Qt::QueuedConnection);
+    m_hasChanges = true;
+    if (m_unreported.isEmpty()) QMetaObject::invokeMethod(this, &ObjectStore::report, Qt::QueuedConnection);
+    const auto earlier = m_unreported.constFind(object.id);
+    const bool isNew = earlier != m_unreported.cend() && earlier->kind == ObjectChange::Inserted;
+    if (isNew && kind == ObjectChange::Removed)
+        m_unreported.remove(object.id);
+    else
+        m_unreported.insert(object.id,
+                            {isNew ? ObjectChange::Inserted : kind, object.entity, object.id, object.owner});
+}
+
+void ObjectStore::report()
+{
+    if (!m_unreported.isEmpty()) Q_EMIT changed(std::exchange(m_unreported, {}).values());
 }
 
 bool ObjectStore::save()
 {
-    if (!hasChanges()) return true;
-    const auto writeAll = [this] {
-        return std::all_of(m_changes.constKeyValueBegin(), m_changes.constKeyValueEnd(),
-                           [this](const auto &change) { return write(change.first, change.second); });
-    };
-    if (!m_usable || !m_file.transaction(writeAll)) return false;
-    m_changes.clear();
-    return true;
-}
-
-bool ObjectStore::write(qint64 id, const std::optional<StoredObject> &object)
-{
-    if (!object) return m_file.execute(u"delete from objects where id = ?"_s, {id});
-    return m_file.execute(u"insert or replace into objects values (?, ?, ?, ?)"_s,
-                          {id, object->entity, object->owner, attributesText(*object)});
+    if (m_isDamaged) return false;
+    if (m_hasChanges && m_hasFile && m_tables->save()) m_hasChanges = false;
+    return !m_hasChanges;
 }

@@ -1,79 +1,74 @@
 #pragma once
 
-#include "Database.h"
+#include "StoredObject.h"
 
 #include <QMap>
 #include <QObject>
-#include <optional>
+#include <memory>
 
-// One object of a store, as a plain value: a copy, which changes the store only through `update`.
-struct StoredObject
-{
-    QString entity;
-    QVariantMap attributes = {}; // texts, numbers and flags; one that was never set is absent
-    qint64 owner = 0;            // the object that this one belongs to and is deleted with; 0: none
-    qint64 id = 0;               // given by the store
-
-    QVariant operator[](const QString &attribute) const { return attributes.value(attribute); }
-    bool operator==(const StoredObject &) const = default;
-};
-
-// Which objects are wanted, and in which order.
-struct ObjectQuery
-{
-    QString entity;
-    std::optional<qint64> owner = {};
-    std::function<bool(const StoredObject &)> condition = {};
-    // Texts compare as texts, numbers as numbers; objects without the attribute come before all others.
-    // Equal ones stay in the order in which they were inserted.
-    QString sortedBy = {};
-    Qt::SortOrder order = Qt::AscendingOrder;
-};
+class ObjectTables;
 
 // Objects of any entities in one SQLite file, for the main thread. A change is seen by every query at once
 // and reaches the file at the next save point: `save`, the app leaving the front, or its end. Entities may
-// gain and lose attributes from version to version; nothing has to be upgraded.
+// gain and lose attributes and indexes from version to version; nothing has to be upgraded.
+//
+// A damaged file is set aside, and the store starts empty. One that is locked or read-only is left as it is:
+// the store shows of it what can be read, takes changes as ever, and `save` answers false.
 class ObjectStore : public QObject
 {
     Q_OBJECT
 public:
     using Objects = QList<StoredObject>;
 
-    // A file that cannot be opened is left as it is: the store then works in memory and never saves.
-    explicit ObjectStore(const QString &path, QObject *parent = nullptr);
+    explicit ObjectStore(const QString &path, const QList<ObjectIndex> &indexes = {},
+                         QObject *parent = nullptr);
     ~ObjectStore() override;
 
-    // Answers the object with its id.
+    // Answers the object with its id. That is 0, and nothing is stored, when its owner has been removed.
     StoredObject insert(StoredObject object);
-    // False when the object has been removed meanwhile: it does not come back.
+    // Sets these attributes and leaves the others; an invalid value takes one away. False when the object
+    // has been removed meanwhile: it does not come back.
+    bool change(qint64 id, const QVariantMap &attributes);
+    // The same for the whole object, with its owner.
     bool update(const StoredObject &object);
-    // Removes all that belongs to the object as well.
+    // These two remove all that belongs to the objects as well.
     void remove(qint64 id);
+    void removeAll(const ObjectQuery &query, qint64 sparedId = 0);
 
     std::optional<StoredObject> object(qint64 id);
     Objects fetch(const ObjectQuery &query);
-    // Tells the query's objects now, and again after each turn of the event loop in which the store changed
-    // (what belongs to them may have changed), for as long as the context lives.
+    std::optional<StoredObject> first(ObjectQuery query);
+    // Tells the query's objects now, and all of them again whenever objects of its entity have changed, for
+    // as long as the context lives. Long lists listen to `changed` instead.
     void follow(const ObjectQuery &query, QObject *context, std::function<void(const Objects &)> tell);
 
-    bool hasChanges() const { return !m_changes.isEmpty(); }
+    bool hasChanges() const { return m_hasChanges; }
     // All changes or none; those that could not be written wait for the next save point.
     bool save();
 
 Q_SIGNALS:
-    void changed();
+    // Once for a turn of the event loop, after it: one entry an object, by id. What came and went within the
+    // turn is left out.
+    void changed(const QList<ObjectChange> &changes);
+    // The file was damaged and now lies beside its place, with the ending ".damaged". All objects are gone.
+    // Comes in the turn after the damage was met. When that was not at the opening, no save succeeds in
+    // between.
+    void damagedFileSetAside();
 
 private:
-    using Match = std::function<bool(const StoredObject &)>;
+    void open();
+    void startAnew();
+    void meetDamage();
+    void removeWithBelongings(Objects objects);
+    void note(ObjectChange::Kind kind, const StoredObject &object);
+    void report();
 
-    bool prepareFile();
-    Objects select(const QString &where, const QVariantList &values, const Match &matches);
-    void note(qint64 id, const std::optional<StoredObject> &object);
-    bool write(qint64 id, const std::optional<StoredObject> &object);
-
-    Database m_file;
+    QString m_path;
+    QList<ObjectIndex> m_indexes;
+    std::unique_ptr<ObjectTables> m_tables;
     qint64 m_lastId = 0;
-    bool m_usable = false;
-    bool m_announcing = false;
-    QMap<qint64, std::optional<StoredObject>> m_changes; // not saved yet; nothing stands for a removed object
+    bool m_hasFile = false;
+    bool m_isDamaged = false;
+    bool m_hasChanges = false;
+    QMap<qint64, ObjectChange> m_unreported;
 };
