@@ -48,6 +48,7 @@ private Q_SLOTS:
     void equalityOrderAndLimit();
     void singleAttributesChangeAndLeaveTheOthers();
     void ownersObjectsGoAtOnceButTheSparedOne();
+    void removedObjectsLeaveTheFileAlsoAfterARestart();
     void reportsNameWhatHappened();
     void damagedFileIsSetAside();
     void damageMetLaterFailsTheSaveAndEmptiesTheStore();
@@ -239,6 +240,28 @@ void TestObjectStore::ownersObjectsGoAtOnceButTheSparedOne()
     QVERIFY(store.fetch({"Picture"}).isEmpty() && store.first({"Member"}));
     QVERIFY(store.save());
     QCOMPARE(names(ObjectStore(path()).fetch({"Message"})), left);
+}
+
+void TestObjectStore::removedObjectsLeaveTheFileAlsoAfterARestart()
+{
+    {
+        ObjectStore store(path());
+        for (int number = 0; number < 250; ++number) store.insert({"Post"});
+        QVERIFY(store.save());
+        store.insert({"Post"}); // its id is given out again
+        store.removeAll({"Post"});
+    }
+    ObjectStore store(path());
+    store.insert({"Post", {{"name", "a"}}});
+    QVERIFY(store.save());
+    QCOMPARE(savedPosts(path()), QStringList{"a"});
+    Database file(path());
+    const auto rows = [&] {
+        DatabaseRows counted = file.query("select count(*) as number from objects");
+        return counted.next() ? counted.integer("number") : -1;
+    };
+    QTRY_COMPARE(rows(), 1);
+    QCOMPARE(savedPosts(path()), QStringList{"a"});
 }
 
 void TestObjectStore::reportsNameWhatHappened()

@@ -9,6 +9,8 @@
 
 namespace {
 
+constexpr int sweepInterval = 50; // milliseconds
+
 // With its write-ahead file, which holds the latest objects. What was set aside earlier stays.
 bool setDatabaseAside(const QString &path)
 {
@@ -29,6 +31,10 @@ ObjectStore::ObjectStore(const QString &path, const QList<ObjectIndex> &indexes,
 {
     open();
     if (m_isDamaged) startAnew();
+    connect(&m_sweeping, &QTimer::timeout, this, [this] {
+        if (m_isDamaged || !m_tables->sweep()) m_sweeping.stop();
+    });
+    m_sweeping.start(sweepInterval);
     AppState::whenResignsActive(this, [this] { save(); });
 }
 
@@ -158,6 +164,9 @@ void ObjectStore::report()
 bool ObjectStore::save()
 {
     if (m_isDamaged) return false;
-    if (m_hasChanges && m_hasFile && m_tables->save()) m_hasChanges = false;
+    if (m_hasChanges && m_hasFile && m_tables->save()) {
+        m_hasChanges = false;
+        if (!m_sweeping.isActive()) m_sweeping.start();
+    }
     return !m_hasChanges;
 }

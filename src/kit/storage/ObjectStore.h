@@ -4,6 +4,7 @@
 
 #include <QMap>
 #include <QObject>
+#include <QTimer>
 #include <memory>
 
 class ObjectTables;
@@ -66,6 +67,7 @@ private:
     QString m_path;
     QList<ObjectIndex> m_indexes;
     std::unique_ptr<ObjectTables> m_tables;
+    QTimer m_sweeping; // takes the rows of removed objects out of the file
     qint64 m_lastId = 0;
     bool m_hasFile = false;
     bool m_isDamaged = false;

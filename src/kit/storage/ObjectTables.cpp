@@ -8,6 +8,7 @@
 namespace {
 
 constexpr int lockPatience = 1'000; // milliseconds
+constexpr int sweptAtOnce = 100;    // rows
 
 const QString wholeObject = u"id, entity, owner, attributes"_s;
 const QString identityOnly = u"id, entity, owner, null"_s;
@@ -96,6 +97,7 @@ bool ObjectTables::prepareFile()
     for (const QString &statement :
          {u"create table if not exists objects (id integer primary key autoincrement, entity text not null, "
           "owner integer not null, attributes text not null)"_s,
+          u"create table if not exists removed (id integer primary key)"_s,
           u"create index if not exists objects_by_entity on objects (entity)"_s,
           u"create index if not exists objects_by_owner on objects (owner, entity)"_s})
         if (!m_file.execute(statement)) return false;
@@ -188,9 +190,10 @@ ObjectTables::Objects ObjectTables::select(const ObjectQuery &query, const QStri
 bool ObjectTables::select(const Selection &selection, const Database::Visitor &visit)
 {
     const QString index = selection.index ? u"indexed by "_s + indexName(*selection.index) : QString();
-    const QString statement = u"select %1 from objects %2 where %3 and id not in outdated "
-                              "union all select %1 from unsaved %2 where %3%4"_s.arg(
-                                  selection.columns, index, selection.where, selection.ending);
+    const QString statement =
+        u"select %1 from objects %2 where %3 and id not in outdated and id not in removed "
+        "union all select %1 from unsaved %2 where %3%4"_s.arg(selection.columns, index, selection.where,
+                                                               selection.ending);
     return m_file.runPrepared(statement, selection.values + selection.values, visit);
 }
 
@@ -212,11 +215,28 @@ void ObjectTables::remove(const Objects &objects)
     m_file.runPrepared(u"delete from unsaved where id"_s + amongIds, {ids});
 }
 
+// An id that never reached the file may be given out again after a restart: it must not count as removed.
 bool ObjectTables::save()
 {
-    return m_file.transaction([this] {
-        return m_file.runPrepared(u"delete from objects where id in outdated"_s) &&
-               m_file.runPrepared(u"insert into objects select * from unsaved"_s) &&
-               m_file.runPrepared(u"delete from outdated"_s) && m_file.runPrepared(u"delete from unsaved"_s);
-    });
+    return runTogether(
+        {u"delete from objects where id in (select id from unsaved where id in outdated)"_s,
+         u"insert into objects select * from unsaved"_s,
+         u"insert or ignore into removed select id from outdated where id not in (select id from unsaved) "
+         "and id <= (select seq from sqlite_sequence where name = 'objects')"_s,
+         u"delete from outdated"_s, u"delete from unsaved"_s});
+}
+
+bool ObjectTables::sweep()
+{
+    const QString someRemoved =
+        u" where id in (select id from removed order by id limit %1)"_s.arg(sweptAtOnce);
+    const bool isDue = m_file.query(u"select id from removed limit 1"_s).next();
+    return isDue &&
+           runTogether({u"delete from objects"_s + someRemoved, u"delete from removed"_s + someRemoved});
+}
+
+bool ObjectTables::runTogether(const QStringList &statements)
+{
+    const auto run = [this](const QString &statement) { return m_file.runPrepared(statement); };
+    return m_file.transaction([&] { return std::ranges::all_of(statements, run); });
 }

@@ -6,6 +6,9 @@
 // The SQL below an ObjectStore. The file holds "objects"; what is not saved yet waits in two tables in
 // memory: "unsaved", with the same columns and indexes, and "outdated", the ids of the file's rows that no
 // longer count. Every query reads both sides as one.
+//
+// Deleting thousands of rows takes many frames. So a save only writes their ids into the file's table
+// "removed", and the rows are swept out a few at a time.
 class ObjectTables
 {
 public:
@@ -30,6 +33,8 @@ public:
     void remove(const Objects &objects);
     // All changes or none.
     bool save();
+    // True when it has swept, so that more may be left.
+    bool sweep();
 
 private:
     struct Selection
@@ -42,6 +47,7 @@ private:
 
     bool prepareFile();
     bool prepareMemory();
+    bool runTogether(const QStringList &statements);
     std::optional<ObjectIndex> indexFor(const ObjectQuery &query) const;
     Objects select(const ObjectQuery &query, const QString &columns);
     bool select(const Selection &selection, const Database::Visitor &visit);
