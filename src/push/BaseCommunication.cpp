@@ -4,7 +4,6 @@
 #include "PushLog.h"
 
 #include <QDateTime>
-#include <cstdio>
 #include <kit/Clock.h>
 #include <kit/Log.h>
 
@@ -19,7 +18,7 @@ constexpr qsizetype longestHost = 31;
 void tellConsole(const char *what)
 {
     const QString now = QDateTime::currentDateTime().toString(u"[yyyy-MM-dd HH:mm:ss]"_s);
-    std::printf("%s %s\n", qUtf8Printable(now), what);
+    qCInfo(moduleLog, "%s %s", qUtf8Printable(now), what);
 }
 
 void copy(quint64 from, quint64 to, std::initializer_list<const char *> keys)

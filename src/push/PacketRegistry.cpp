@@ -4,7 +4,7 @@
 
 #include <QRandomGenerator>
 #include <chrono>
-#include <cstdio>
+#include <kit/Log.h>
 #include <limits>
 #include <map>
 
@@ -16,7 +16,7 @@ CCmdPacket *packet(quint64 id, const char *asker = nullptr)
 {
     const auto found = pack_map.find(id);
     if (found != pack_map.end()) return &found->second;
-    if (asker) std::printf("%s not find packetid:%u\n", asker, quint32(id));
+    if (asker) qCWarning(moduleLog, "%s not find packetid:%u", asker, quint32(id));
     return nullptr;
 }
 
@@ -66,7 +66,7 @@ int SetCommand(quint64 id, const QByteArray &key, const QByteArray &value)
 QByteArray GetCommand(quint64 id, const QByteArray &key)
 {
     const CCmdPacket *found = packet(id, "GetCommand");
-    if (!found) std::printf("GetCommand CCmdPacket isNULL, packetid:%u\n", quint32(id));
+    if (!found) qCWarning(moduleLog, "GetCommand CCmdPacket isNULL, packetid:%u", quint32(id));
     return found ? found->GetAttrib(key) : QByteArray();
 }
 

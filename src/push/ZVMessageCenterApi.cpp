@@ -55,7 +55,7 @@ void ZVMessageCenterApi::initwithServer(const QString &server, const QString &po
     m_port = port;
     m_userid = userId;
     m_appid = appId;
-    if (!server.isEmpty()) Reachability::instance().status(watchedHost()); // watched from now on
+    if (!server.isEmpty()) Reachability::instance().watch(watchedHost());
 }
 
 int ZVMessageCenterApi::start()
@@ -89,9 +89,10 @@ void ZVMessageCenterApi::receive(quint64 packet)
         [packet](const char *key) { return socket_api::GetCommandNS(packet, key); });
     message.hasUnreadableSender =
         message.fromuid.isEmpty() && !PacketRegistry::GetCommand(packet, "fromuid").isEmpty();
-    if (message.reback == u"1") sendRebackandToid(message);
     socket_api::DestroyPacket(packet);
+    m_isWithheld = false;
     handOut(message);
+    if (message.reback == u"1" && !m_isWithheld) sendRebackandToid(message);
 }
 
 void ZVMessageCenterApi::sendRebackandToid(const ZVMessageEntity &message)

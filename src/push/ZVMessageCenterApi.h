@@ -16,8 +16,8 @@ public:
     virtual void ZVMessageCenterMessage(const ZVMessageEntity &message) = 0;
 };
 
-// The app's one way to the push channel: starts it and keeps it alive, sends the app's commands, acknowledges
-// what comes in and hands it to whoever asked for it.
+// The app's one way to the push channel: starts it and keeps it alive, sends the app's commands, hands
+// what comes in to whoever asked for it and then acknowledges it.
 class ZVMessageCenterApi : public QObject, public PushChannel
 {
     Q_OBJECT
@@ -32,6 +32,7 @@ public:
     void closeSocket();
     void SetAppVersion(const QString &version) override { m_upgrade.SetAppVersion(version); }
     void RegisterCallBackForKey(const QString &messageType, Handler handler) override;
+    void withholdAcknowledgement() override { m_isWithheld = true; }
     // Also a ZVMessageCenterDelegate.
     void SetDelegate(QObject *delegate) { m_delegate = delegate; }
 
@@ -76,6 +77,7 @@ private:
     UpgradeNotice m_upgrade;
     ClockTimer m_timer; // heartbeats
     bool m_isRun = false;
+    bool m_isWithheld = false; // the acknowledgement of the message that is being handed out
     QPointer<QObject> m_delegate;
     QHash<QString, Handler> m_callbackDictionary;
 };

@@ -24,6 +24,9 @@ public:
     virtual void SetAppVersion(const QString &version) = 0;
     // One handler a message type; a later one replaces it.
     virtual void RegisterCallBackForKey(const QString &messageType, Handler handler) = 0;
+    // A message is acknowledged after all receivers have had it. One that could not save it calls this before
+    // it returns, and the message comes again with the next connection.
+    virtual void withholdAcknowledgement() {}
     virtual int AddAppwithUserId(const QString &userId, const QString &appId) = 0;
     virtual int RemoveAppwithUserId(const QString &userId, const QString &appId) = 0;
     virtual int RegisterTokenAppId(const QString &appId, const QString &userId, const QString &token) = 0;

@@ -16,6 +16,8 @@ namespace {
 using FileUtil::getUserInfo;
 
 constexpr int anonymousPasswordLength = 6;
+// Screens look at these hosts before they act, so the answer has to be there by then.
+const QStringList checkedServices{u"login"_s, u"user"_s, u"net"_s};
 
 bool hasAnonymousAccount()
 {
@@ -81,7 +83,7 @@ void LoginAndRegister::readyOnApplicationRun()
     Reachability &network = Reachability::instance();
     connect(&network, &Reachability::returned, this, &LoginAndRegister::networkReturned,
             Qt::UniqueConnection);
-    network.status(Endpoints::host(u"login"_s)); // watched from now on
+    for (const QString &service : checkedServices) network.watch(Endpoints::host(service));
     const auto ended = [this](bool) {
         m_launched = true;
         sessionChanged();

@@ -19,6 +19,8 @@ private Q_SLOTS:
     void namesComeFromLoginAndService_data();
     void namesComeFromLoginAndService();
     void withoutTheServiceTheLoginNameStands();
+    void expiredSessionIsRenewedForTheNames();
+    void refusedListIsAskedForOnlyTwice();
     void tradePasswordRowsCheckFirst();
     void nextUserDoesNotInheritTheQuestionCheck();
     void phoneIsBound();
@@ -28,6 +30,7 @@ private Q_SLOTS:
     void certificationAddressKeepsItsSigns();
     void logoutReturnsToTheAnonymousSession();
     void logoutThatCannotBeStoredIsNone();
+    void firstLogoutKnowsThatThePlatformIsGone();
 };
 
 void TestMyAccount::namesComeFromLoginAndService_data()
@@ -83,6 +86,27 @@ void TestMyAccount::withoutTheServiceTheLoginNameStands()
     screen->customInit();
     QCOMPARE(Hud::texts(), {"请稍候，数据载入中....."});
     QVERIFY(phone->sees("手机账号"));
+}
+
+void TestMyAccount::expiredSessionIsRenewedForTheNames()
+{
+    AccountPhone phone;
+    QVERIFY(phone.logIn("13800000001", "lanwan1"));
+    phone.platform.expireSessions();
+    phone.platform.forgetRequests();
+    phone.openAccount();
+    QVERIFY(phone->sees("手机账号"));
+    QCOMPARE(phone.count("accounts"), 2);
+    QCOMPARE(phone.count("login"), 1);
+}
+
+void TestMyAccount::refusedListIsAskedForOnlyTwice()
+{
+    AccountPhone phone;
+    phone.platform.fail("accounts", {Failure::Body, 401, "{}"});
+    QVERIFY(phone.openMyAccount());
+    QCOMPARE(phone.count("accounts"), 2);
+    QVERIFY(Hud::texts().isEmpty());
 }
 
 void TestMyAccount::tradePasswordRowsCheckFirst()
@@ -273,6 +297,23 @@ void TestMyAccount::logoutReturnsToTheAnonymousSession()
     QCOMPARE(phone.textOf("password"), "lanwan3");
     QVERIFY(phone->holds("login button") && phone->tap("back") && phone->sees("首页"));
     QCOMPARE(phone.count("login"), 0);
+}
+
+void TestMyAccount::firstLogoutKnowsThatThePlatformIsGone()
+{
+    AccountPhone phone;
+    QVERIFY(phone.openMyAccount());
+    Reachability &network = Reachability::instance();
+    phone.platform.close();
+    network.setInterval(10);
+    const auto asBefore = qScopeGuard([&] { network.setInterval(5'000); });
+    // Asking for the screen's own host would begin to watch it.
+    QTRY_VERIFY(!network.isReachable(Endpoints::host("login")));
+
+    QVERIFY(phone->tap("logout button"));
+    QCOMPARE(Hud::texts(), {"网络连接异常，请检查网络"});
+    QVERIFY(session()->isUserOfficialLogin());
+    QVERIFY(!network.isReachable(Endpoints::host("net")));
 }
 
 void TestMyAccount::logoutThatCannotBeStoredIsNone()

@@ -2,6 +2,7 @@
 
 #include <QDir>
 #include <QRegularExpression>
+#include <QThreadPool>
 #include <core/database/DatabaseOperation.h>
 #include <core/files/FileManagement.h>
 #include <core/records/SystemConfiguration.h>
@@ -69,6 +70,8 @@ private Q_SLOTS:
     void columnsBringTheFirstPage();
     void listStopsAtTheFirstMisfit();
     void advertisementsAreKeptByPlace();
+    void headlinesComeBackInStoredOrder();
+    void writeAheadFileStaysShort();
     void articleIsReplacedWhole();
     void marksAreMadeOnce();
     void profileIsNeverHalfReplaced();
@@ -208,6 +211,31 @@ void TestDatabase::advertisementsAreKeptByPlace()
     QVERIFY(adNewsWithType(0).isEmpty());
     QCOMPARE(adNewsWithType(1).value(1).ADId, "3");
     QCOMPARE(adNewsWithType(1).value(1).IsPublicAd, "1");
+}
+
+void TestDatabase::headlinesComeBackInStoredOrder()
+{
+    const QStringList ids{"m", "z", "a"};
+    QList<HotSpot> headlines;
+    for (const QString &id : ids) headlines.emplaceBack().newsId = id;
+    QVERIFY(insertHotSpot(headlines, "p"));
+    QStringList stored;
+    for (const HotSpot &headline : allHotSpotWithPartId("p")) stored += headline.newsId;
+    QCOMPARE(stored, ids);
+}
+
+// The refreshes write some 50 MB, and pause only for what runs on other threads.
+void TestDatabase::writeAheadFileStaysShort()
+{
+    const QString writeAhead = FileManagement::getCachesDirectory() + "/ZenvorNews.db-wal";
+    News item = news("a");
+    for (int refresh = 0; refresh < 250; ++refresh) {
+        item.content = QString::number(refresh).repeated(4'000);
+        QVERIFY(insertNews(QList<News>(20, item), "p"));
+        QVERIFY2(QFileInfo(writeAhead).size() < 5'000'000, qPrintable(QString::number(refresh)));
+        QThreadPool::globalInstance()->waitForDone();
+    }
+    QCOMPARE(allNewsWithPartId("p").last().content, item.content);
 }
 
 void TestDatabase::articleIsReplacedWhole()

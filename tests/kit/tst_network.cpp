@@ -49,6 +49,7 @@ private Q_SLOTS:
     void requestsArriveAsTheyWereMeant();
     void hostsBelowLocalhostAreThisMachine();
     void failuresAreToldAsFailures();
+    void failedCallPrintsOneLineWithItsFunction();
     void nobodyHearsWhatNobodyWaitsFor();
     void lostAnswerNeverRepeatsAPost();
     void redirectionsKeepTheCredentialAtHome();
@@ -112,6 +113,29 @@ void TestNetwork::failuresAreToldAsFailures()
     QVERIFY(!ask({"GET", dead, {}, {}}).arrived());
     QVERIFY(!ask({"GET", "file:///etc/hostname", {}, {}}).arrived());
     QVERIFY(!ask({"GET", "", {}, {}}).arrived());
+}
+
+void TestNetwork::failedCallPrintsOneLineWithItsFunction()
+{
+    Peer peer([](const QByteArray &request) {
+        if (request.contains("/Slow")) return Peer::silence();
+        if (request.contains("/Moved")) return Peer::redirection("/error");
+        return request.contains("/Fine") ? Peer::page("{}") : Peer::page("no", "", "500 Oops");
+    });
+    static QStringList lines;
+    const auto before =
+        qInstallMessageHandler([](QtMsgType, const QMessageLogContext &context, const QString &line) {
+            if (QByteArray(context.category).startsWith("news.")) lines += line;
+        });
+    for (const char *path : {"News.svc/Fine", "News.svc/Query?sessionId=secret", "Moved/"})
+        ask({"GET", peer.address(path), {}, {}});
+    ask({"GET", peer.address("Slow"), {}, {}, 100});
+    const QString dead = peer.address("Gone");
+    peer.close();
+    ask({"GET", dead, {}, {}});
+    qInstallMessageHandler(before);
+    QCOMPARE(lines, QStringList({"Query failed: status 500", "Moved failed: status 500",
+                                 "Slow failed: no answer in time", "Gone failed: Connection refused"}));
 }
 
 void TestNetwork::nobodyHearsWhatNobodyWaitsFor()

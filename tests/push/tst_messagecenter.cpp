@@ -45,6 +45,7 @@ private Q_SLOTS:
     void init();
     void cleanup();
     void messageIsDecodedAcknowledgedAndHandedOut();
+    void messageThatCouldNotBeKeptComesAgain();
     void upgradeReachesItsHandlerOnly();
     void commandsLeaveWithTheirAttributes();
     void routerEchoesAndForwards();
@@ -126,6 +127,28 @@ void TestMessageCenter::messageIsDecodedAcknowledgedAndHandedOut()
                                  {"ProductType", "4"},
                                  {"ProductSecondType", ""}};
     QCOMPARE(received(), QList<Packet>{acknowledgement});
+}
+
+void TestMessageCenter::messageThatCouldNotBeKeptComesAgain()
+{
+    bool diskIsFull = true;
+    QStringList kept;
+    NotificationCenter::instance().observe(
+        Notifications::pushMessage, m_router.get(), [&](const Notification &posted) {
+            const auto entity = posted.userInfo["message"].value<ZVMessageEntity>();
+            if (entity.msgtype != "CHAT") return;
+            if (std::exchange(diskIsFull, false)) return center().withholdAcknowledgement();
+            kept << entity.msg;
+        });
+    m_router->send(message("CHAT", "first"));
+    m_router->send(message("CHAT", "second"));
+    QTRY_COMPARE(received().size(), 1);
+    QCOMPARE(received().first().value("msgid"), m_posted.last().msgid.toUtf8());
+    QCOMPARE(m_router->waiting(), 1);
+
+    center().client().restart();
+    QTRY_COMPARE(m_router->waiting(), 0);
+    QCOMPARE(kept, QStringList({"second", "first"}));
 }
 
 void TestMessageCenter::upgradeReachesItsHandlerOnly()

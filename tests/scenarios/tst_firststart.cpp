@@ -21,6 +21,7 @@ private Q_SLOTS:
     void withoutThePlatformTheAppOpensAndRegistersLater();
     void newcomerReadsAnArticle();
     void refusedCredentialIsRenewedOnce();
+    void healthyRunLogsNothing();
 };
 
 void TestFirstStart::withoutThePlatformTheAppOpensAndRegistersLater()
@@ -77,6 +78,21 @@ void TestFirstStart::refusedCredentialIsRenewedOnce()
     QTRY_COMPARE(status, 200);
     QCOMPARE(phone.platform.requests("GetNoPlayedGames").last().header("ApplicationContext"),
              session()->getBase64CodedHttpAuthenticationHeader().toLatin1());
+}
+
+void TestFirstStart::healthyRunLogsNothing()
+{
+    static QStringList lines;
+    const auto before =
+        qInstallMessageHandler([](QtMsgType, const QMessageLogContext &context, const QString &line) {
+            if (QByteArray(context.category).startsWith("news.")) lines += line;
+        });
+    const auto asBefore = qScopeGuard([before] { qInstallMessageHandler(before); });
+    Story phone;
+    phone.start();
+    QVERIFY(phone->tap(headline) && phone->sees("article page") && phone->tap("back"));
+    QVERIFY(phone->losesSight("article page"));
+    QCOMPARE(lines.join(u'\n'), QString());
 }
 
 NEWS_TEST(TestFirstStart)

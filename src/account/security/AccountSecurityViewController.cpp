@@ -24,6 +24,7 @@
 namespace {
 
 constexpr int noTradePassword = 1;
+constexpr int sessionExpired = 401;
 constexpr int questionsTimeout = 10'000;
 constexpr int belowToasts = 64; // an unbinding can say its own words at the moment of the logout
 
@@ -74,7 +75,7 @@ void AccountSecurityViewController::customInit()
 {
     m_names = AccountNames(FileUtil::getUserInfo("USERNAME"));
     reloadRows();
-    askForAccounts();
+    askForAccounts(true);
 }
 
 void AccountSecurityViewController::reloadRows()
@@ -87,9 +88,13 @@ void AccountSecurityViewController::reloadRows()
                  {AccountRow::ForgottenTradePassword, u"找回交易密码"_s}}));
 }
 
-void AccountSecurityViewController::askForAccounts()
+void AccountSecurityViewController::askForAccounts(bool mayRenewSession)
 {
-    const auto answered = [this](const LoginLibraryReply &reply) {
+    const auto answered = [this, mayRenewSession](const LoginLibraryReply &reply) {
+        if (reply.status == sessionExpired && mayRenewSession) {
+            session()->refreshAuthenticationInfo();
+            return askForAccounts(false); // waits for the new credential
+        }
         if (reply.status == 200) m_names.apply(QJsonDocument::fromJson(reply.text.toUtf8()).array());
         reloadRows();
         m_bindings.refresh();

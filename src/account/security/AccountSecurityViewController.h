@@ -35,7 +35,7 @@ protected:
 
 private:
     void reloadRows();
-    void askForAccounts();
+    void askForAccounts(bool mayRenewSession);
     void bindPhone();
     void bindEmail();
     void certify();

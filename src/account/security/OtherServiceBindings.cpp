@@ -46,7 +46,7 @@ void OtherServiceBindings::refresh()
 {
     extMoth(
         [this, userId = AccountScreen::currentUser()](const QJsonArray &bindings) { keep(bindings, userId); },
-        [] { qCWarning(moduleLog, "the bindings of other services could not be fetched"); });
+        [] { qCInfo(moduleLog, "the bindings of other services could not be fetched"); });
 }
 
 void OtherServiceBindings::extMoth(std::function<void(const QJsonArray &)> answered,
@@ -109,7 +109,7 @@ void OtherServiceBindings::unbound(const LoginLibraryReply &reply, const QString
                                    const Unbinding &unbinding)
 {
     if (reply.json.isEmpty()) {
-        qCWarning(moduleLog, "an unbinding got no answer (status %d)", reply.status);
+        qCInfo(moduleLog, "an unbinding got no answer (status %d)", reply.status);
         return;
     }
     if (!reply.isSuccess()) return AccountScreen::toast(u"解绑失败,"_s + reply.message());

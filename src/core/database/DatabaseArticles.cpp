@@ -4,7 +4,8 @@ namespace {
 
 QList<Author> authorsOf(const QString &newsId)
 {
-    DatabaseRows rows = DatabaseOperation::db().query("select * from Author where newsId=?", {newsId});
+    DatabaseRows rows =
+        DatabaseOperation::db().query("select * from Author where newsId=? order by rowid", {newsId});
     QList<Author> authors;
     while (rows.next()) {
         Author &author = authors.emplaceBack();
@@ -19,7 +20,8 @@ QList<Author> authorsOf(const QString &newsId)
 
 QList<Attachment> attachmentsOf(const QString &newsId)
 {
-    DatabaseRows rows = DatabaseOperation::db().query("select * from Attachment where newsId=?", {newsId});
+    DatabaseRows rows =
+        DatabaseOperation::db().query("select * from Attachment where newsId=? order by rowid", {newsId});
     QList<Attachment> attachments;
     while (rows.next()) {
         Attachment &attachment = attachments.emplaceBack();

@@ -133,11 +133,12 @@ bool storeFirstPage(const QList<Part> &parts)
 
 namespace DatabaseOperation {
 
-QList<Part> allParts() { return readParts(db().query("select * from Part"), readPart); }
+QList<Part> allParts() { return readParts(db().query("select * from Part order by rowid"), readPart); }
 
 QList<Part> allpartsWithParentId(const QString &parentId)
 {
-    return readParts(db().query("select * from Part where parentId=?", {parentId}), readWholePart);
+    return readParts(db().query("select * from Part where parentId=? order by rowid", {parentId}),
+                     readWholePart);
 }
 
 bool insertParts(const QList<Part> &parts, const QString &parentId)
@@ -169,7 +170,8 @@ bool insertRootParts(const QList<Part> &parts)
 
 QList<News> allNewsWithPartId(const QString &partId)
 {
-    DatabaseRows rows = db().query("select * from News where partId=? order by createdDate desc", {partId});
+    DatabaseRows rows =
+        db().query("select * from News where partId=? order by createdDate desc, rowid", {partId});
     QList<News> items;
     qsizetype pinned = 0;
     while (rows.next()) {
@@ -194,7 +196,7 @@ bool insertNews(const QList<News> &items, const QString &partId)
 
 QList<HotSpot> allHotSpotWithPartId(const QString &partId)
 {
-    DatabaseRows rows = db().query("select * from HotSpot where partId=?", {partId});
+    DatabaseRows rows = db().query("select * from HotSpot where partId=? order by rowid", {partId});
     QList<HotSpot> headlines;
     while (rows.next()) headlines.append(readHotSpot(rows));
     return headlines;
@@ -216,7 +218,7 @@ bool insertHotSpot(const QList<HotSpot> &headlines, const QString &partId)
 
 QList<AdNews> adNewsWithType(int type)
 {
-    DatabaseRows rows = db().query("select * from AdNews where adType=?", {type});
+    DatabaseRows rows = db().query("select * from AdNews where adType=? order by rowid", {type});
     QList<AdNews> advertisements;
     while (rows.next()) {
         AdNews &advertisement = advertisements.emplaceBack();

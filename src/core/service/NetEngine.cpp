@@ -1,7 +1,6 @@
 #include "NetEngine.h"
 
 #include <core/state/UserControl.h>
-#include <kit/Log.h>
 #include <kit/network/HttpClient.h>
 #include <kit/network/Reachability.h>
 #include <kit/storage/Bundle.h>
@@ -81,7 +80,6 @@ void NetEngine::transferEnded(APIRequest *request, const HttpReply &reply)
         if (reply.status == unauthorized) renewCredential(reply.credential);
         return finished(request);
     }
-    qCInfo(moduleLog, "a call failed: %s", qPrintable(reply.error));
     Reachability::instance().renew(testHost(), request, [this, request](bool) {
         request->response.fail(APIRequest::isReachable() ? BSAPIResponse::LoadFailed
                                                          : BSAPIResponse::NoNetwork);

@@ -3,6 +3,7 @@
 #include <QCoreApplication>
 #include <QNetworkCookieJar>
 #include <QNetworkReply>
+#include <kit/Log.h>
 
 namespace {
 
@@ -48,6 +49,27 @@ QByteArray header(const HttpHeaders &headers, const QByteArray &name)
     return {};
 }
 
+// The last step of the path, else the host. Never the query: it may hold a session.
+QString functionAt(const QString &address)
+{
+    constexpr int longest = 80;
+    const QUrl url(address);
+    const QString step = url.path(QUrl::FullyEncoded).section(u'/', -1, -1, QString::SectionSkipEmpty);
+    return (step.isEmpty() ? url.host(QUrl::FullyEncoded) : step).left(longest);
+}
+
+// The one line that a failed call prints, whoever made it.
+void logFailure(const QString &address, const QNetworkReply &reply, int status)
+{
+    constexpr int firstErrorStatus = 400;
+    if (status > 0 && status < firstErrorStatus) return;
+    const bool timedOut = reply.error() == QNetworkReply::OperationCanceledError;
+    const QString reason = status > 0 ? u"status %1"_s.arg(status)
+                           : timedOut ? u"no answer in time"_s
+                                      : reply.errorString();
+    qCWarning(moduleLog, "%s failed: %s", qUtf8Printable(functionAt(address)), qUtf8Printable(reason));
+}
+
 } // namespace
 
 struct HttpClient::Transfer
@@ -57,6 +79,7 @@ struct HttpClient::Transfer
     Answer answer;
     QPointer<QNetworkReply> reply;
     int redirections = 0;
+    QString firstAddress = request.address;
 };
 
 HttpClient &HttpClient::instance()
@@ -145,6 +168,7 @@ void HttpClient::finished(const QSharedPointer<Transfer> &transfer)
     answer.error = reply->errorString();
     answer.address = transfer->request.address;
     answer.credential = header(transfer->request.headers, "ApplicationContext");
+    logFailure(transfer->firstAddress, *reply, answer.status);
     transfer->answer(answer);
 }
 

@@ -26,12 +26,16 @@ Reachability::Reachability()
     m_timer.start(interval);
 }
 
+void Reachability::watch(const QString &host)
+{
+    if (m_reachable.contains(host)) return;
+    m_reachable.insert(host, true);
+    renew(host, this, [](bool) {});
+}
+
 Reachability::Status Reachability::status(const QString &host)
 {
-    if (!m_reachable.contains(host)) {
-        m_reachable.insert(host, true);
-        renew(host, this, [](bool) {});
-    }
+    watch(host);
     const Device::Connection connection = Device::values().connection;
     if (!m_reachable.value(host) || connection == Device::Connection::None) return Status::NotReachable;
     return connection == Device::Connection::WiFi ? Status::WiFi : Status::Cellular;

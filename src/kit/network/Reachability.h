@@ -16,6 +16,9 @@ public:
 
     static Reachability &instance();
 
+    // Begins to try the host. One that a screen checks is watched from the launch, or its first check says
+    // yes.
+    void watch(const QString &host);
     Status status(const QString &host);
     bool isReachable(const QString &host) { return status(host) != Status::NotReachable; }
     // "WiFi", "Cellular" or "No Connection".
