@@ -50,7 +50,7 @@ CheckAllCommentViewController::CheckAllCommentViewController(const News &news)
     pen->insets = {0, 12, 20, 8};
     pen->setPicture(u"top-bianji"_s);
     pen->selectedPicture = pen->picture();
-    tableView()->setEmptyGlyph(u"chat_bubble_outline"_s);
+    tableView()->setEmptyPicture(u"comment"_s);
     tableView()->setEmptyText(u"您还没有发表评论"_s);
 }
 

@@ -2,6 +2,7 @@
 #include "TestMain.h"
 
 #include <account/login/LoginViewController.h>
+#include <core/state/UserControl.h>
 #include <kit/storage/Files.h>
 
 // The ways into the login form, and everything that it sends, remembers and says.
@@ -18,6 +19,7 @@ private Q_SLOTS:
     void keysStayWithTheScreenInFront();
     void oneScreenServesEverybodyWhoAsks();
     void askerCanTakeOverTheBackButton();
+    void screensWearTheFaceStyleOfTheMoment();
 };
 
 void TestLogin::loginIsStoredAndAnnounced()
@@ -215,6 +217,33 @@ void TestLogin::askerCanTakeOverTheBackButton()
     QVERIFY(phone->holds("login button") && phone->tap("back"));
     QCOMPARE(wentHome, 1);
     QVERIFY(phone.over->childControllers().isEmpty());
+}
+
+void TestLogin::screensWearTheFaceStyleOfTheMoment()
+{
+    AccountPhone phone;
+    const auto wears = [&](const QString &button, const QColor &color) {
+        if (!phone->holds(button)) return false;
+        const QPoint face = phone->item(button)->mapToScene({20, 20}).toPoint();
+        return Phone::waitFor([&] {
+            const QImage picture = phone->picture();
+            return picture.pixelColor(100, 10) == color && picture.pixelColor(face) == color;
+        });
+    };
+    for (const auto &[style, color] : {std::pair{1, "#b10900"}, {4, "#3c3c3c"}, {7, "#3978b3"}}) {
+        session()->customFaceStyle(style);
+        phone.openAccount();
+        QVERIFY2(wears("login button", color), color);
+        QVERIFY(phone.leave("login button"));
+    }
+    session()->customFaceStyle(2);
+    phone.openAccount();
+    QVERIFY(phone->tap("忘记密码？") && wears("通过手机找回", "#39b359"));
+    phone->picture("face-style-green");
+    QVERIFY(phone.leave("通过手机找回"));
+    session()->isUseCustomFaceStyle(true);
+    QVERIFY(phone->tap("忘记密码？") && wears("通过手机找回", UserControl::themeColor()));
+    session()->customFaceStyle(0);
 }
 
 NEWS_TEST(TestLogin)

@@ -1,7 +1,6 @@
-#include "Phone.h"
+#include "Sample.h"
 #include "TestMain.h"
 
-#include <QQmlComponent>
 #include <core/state/UserControl.h>
 #include <core/widgets/CustomNav.h>
 
@@ -13,28 +12,18 @@ class Bars : public Phone
 public:
     Bars()
     {
-        m_ground = make("MouseArea { property int taps; width: 320; height: 568; onClicked: ++taps }", {});
+        m_ground =
+            showSample(*this, "MouseArea { property int taps; width: 320; height: 568; onClicked: ++taps }");
     }
 
     void show(CustomNav *nav)
     {
-        make("CustomNavBar {}", {{"nav", QVariant::fromValue(nav)}, {"y", 70 * m_shown++}});
+        showSample(*this, "CustomNavBar {}", {{"nav", QVariant::fromValue(nav)}, {"y", 70 * m_shown++}});
     }
     void tapAt(int x, int y) { QTest::mouseClick(view(), Qt::LeftButton, {}, {x, y}); }
     int tapsBelow() const { return m_ground->property("taps").toInt(); }
 
 private:
-    QQuickItem *make(const QByteArray &qml, const QVariantMap &properties)
-    {
-        QQmlComponent component(view()->engine());
-        component.setData("import QtQuick\nimport News.Core\n" + qml, {});
-        auto *item = qobject_cast<QQuickItem *>(component.createWithInitialProperties(properties));
-        if (!item) qFatal("%s", qPrintable(component.errorString()));
-        item->setParent(view()->rootObject());
-        item->setParentItem(view()->rootObject());
-        return item;
-    }
-
     QQuickItem *m_ground;
     int m_shown = 0;
 };

@@ -1,15 +1,57 @@
+#include "Sample.h"
 #include "TestMain.h"
 
 #include <core/lists/RefreshList.h>
 #include <kit/Clock.h>
+#include <kit/screens/RecordList.h>
 
 using Header = EGORefreshTableHeaderView;
+
+namespace {
+
+// A list of numbers, in rows of different heights, that keeps its place.
+struct NumberList
+{
+    explicit NumberList(int from, int to)
+    {
+        rows.replace(numbers(from, to));
+        refresh.createHeaderView();
+        view = showSample(
+            phone, R"(RefreshListView {
+            width: 320; height: 568; keepsPlace: true
+            delegate: Item {
+                required property int record
+                objectName: "row " + record; width: 320; height: 40 + record % 3 * 25
+            }
+        })",
+            {{"refresh", QVariant::fromValue(&refresh)}, {"model", QVariant::fromValue<QObject *>(&rows)}});
+    }
+    static QList<int> numbers(int from, int to)
+    {
+        QList<int> numbers;
+        while (from < to) numbers.append(from++);
+        return numbers;
+    }
+    double top(const QString &row)
+    {
+        return phone.holds(row) ? phone.item(row)->mapToScene({0, 0}).y() : -1000;
+    }
+
+    int refreshes = 0;
+    RefreshList refresh{{[this] { ++refreshes; }, {}}};
+    RecordList<int> rows;
+    Phone phone;
+    QQuickItem *view;
+};
+
+} // namespace
 
 // Lists that are pulled down to refresh and go on at their end.
 class TestRefreshList : public QObject
 {
     Q_OBJECT
 private Q_SLOTS:
+    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
     void cleanup() { Clock::stopAt({}); }
     void headerFollowsTheFinger_data();
     void headerFollowsTheFinger();
@@ -18,6 +60,9 @@ private Q_SLOTS:
     void pullJoinsARefreshThatBeganUnseen();
     void headerTellsTheLastUpdate();
     void nextPagesComeOneByOneUntilTheLast();
+    void captionsAreTheOwners();
+    void olderRowsComeInAboveAndNothingMoves();
+    void emptyFaceDoesWhatItsOwnerChose();
 };
 
 void TestRefreshList::headerFollowsTheFinger_data()
@@ -129,6 +174,69 @@ void TestRefreshList::nextPagesComeOneByOneUntilTheLast()
     list.footer()->press();
     QCOMPARE(pages, 2);
     QCOMPARE(refreshes, 2);
+}
+
+void TestRefreshList::captionsAreTheOwners()
+{
+    RefreshList list({[] {}, {}, [] { return QDateTime(QDate(2026, 3, 2), QTime(12, 0)); }});
+    list.createHeaderView({"下拉可以刷新...", "松开即可刷新...", "载入中...",
+                           [](const QDateTime &time) { return "上次刷新: " + time.toString("MM/dd"); }});
+    Header *header = list.header();
+    QStringList said{header->lastUpdated(), header->status()};
+    header->egoRefreshScrollViewDidScroll(-70, true);
+    said << header->status();
+    header->egoRefreshScrollViewDidEndDragging(-70);
+    said << header->status();
+    QCOMPARE(said, QStringList({"上次刷新: 03/02", "下拉可以刷新...", "松开即可刷新...", "载入中..."}));
+}
+
+void TestRefreshList::olderRowsComeInAboveAndNothingMoves()
+{
+    NumberList list(100, 130);
+    list.phone.swipe({160, 100}, {160, 400});
+    QCOMPARE(list.refreshes, 1);
+    QVERIFY(Phone::waitFor([&] { return list.top("row 100") == 60; })); // below the open header
+    list.rows.replace(NumberList::numbers(80, 130));
+    list.refresh.finishReloadingData();
+    QCOMPARE(list.top("row 100"), 60.0);
+    QVERIFY(list.phone.sees("row 99"));
+
+    for (int number = 79; number >= 70; --number) list.rows.insert(0, number);
+    list.rows.remove(0);
+    list.rows.append({130});
+    QCOMPARE(list.top("row 100"), 60.0);
+
+    list.phone.turnWheel(-40);
+    QVERIFY(Phone::waitFor([&] {
+        return list.view->property("atYBeginning").toBool() && !list.view->property("scrolling").toBool();
+    }));
+    QCOMPARE(list.top("row 71"), 0.0);
+    list.rows.insert(0, 70);
+    QCOMPARE(list.top("row 71"), 0.0);
+}
+
+void TestRefreshList::emptyFaceDoesWhatItsOwnerChose()
+{
+    NumberList list(0, 0);
+    QVERIFY(list.phone.tap("暂无内容"));
+    QCOMPARE(list.refreshes, 1);
+    list.refresh.finishReloadingData();
+
+    int taps = 0;
+    list.refresh.setEmptyText("还没有联系人哦亲");
+    list.refresh.setEmptyPicture("comment");
+    list.refresh.setEmptyAction([&] { ++taps; });
+    QVERIFY(list.phone.sees("chat_bubble_outline") && list.phone.tap("还没有联系人哦亲"));
+    list.refresh.setEmptyAction({});
+    QVERIFY(list.phone.tap("还没有联系人哦亲"));
+    QCOMPARE(taps, 1);
+    QCOMPARE(list.refreshes, 1);
+
+    list.refresh.finishReloadingData(false);
+    QVERIFY(list.phone.tap("数据加载失败啦！点击页面刷新"));
+    QCOMPARE(list.refreshes, 2);
+    list.rows.replace({1, 2});
+    QCOMPARE(list.top("row 1"), 0.0);
 }
 
 NEWS_TEST(TestRefreshList)

@@ -1,4 +1,4 @@
-#include "Phone.h"
+#include "Sample.h"
 #include "TestMain.h"
 
 #include <core/widgets/Toasts.h>
@@ -17,6 +17,8 @@ private Q_SLOTS:
     void eachTextStaysByItsLength();
     void waitingSignsAreHiddenByTheirHost();
     void coinsShowOnlyWhenAllowed();
+    void fadingToastsLetTapsThroughAndGoByThemselves();
+    void longLabelStaysInTheWindow();
 };
 
 void TestToasts::eachTextStaysByItsLength()
@@ -62,7 +64,7 @@ void TestToasts::coinsShowOnlyWhenAllowed()
     Toasts::earnMoneyWithCount(5);
     Toasts::showGold(true);
     Toasts::earnMoneyWithCount(0);
-    QVERIFY(phone.window()->overlays().isEmpty());
+    QVERIFY(Hud::texts().isEmpty());
 
     Toasts::earnMoneyWithCount(25);
     const QQuickItem *text = phone.item("+ 25");
@@ -70,7 +72,46 @@ void TestToasts::coinsShowOnlyWhenAllowed()
     const QQuickItem *box = text->parentItem();
     QCOMPARE(box->mapRectToScene(box->boundingRect()).center(), QPointF(160, 508));
     Clock::advance(1'500);
-    QVERIFY(phone.window()->overlays().isEmpty());
+    QVERIFY(Hud::texts().isEmpty());
+}
+
+void TestToasts::fadingToastsLetTapsThroughAndGoByThemselves()
+{
+    auto *screen = new ViewController;
+    Phone phone(screen);
+    const QQuickItem *below =
+        showSample(phone, "MouseArea { property int taps; anchors.fill: parent; onClicked: ++taps }");
+    Toasts::showGold(false);
+    Toasts::earnMoneyWithCount(5'000'000'000, {.milliseconds = 3'500, .always = true});
+    Toasts::showFadingLabel("复制成功", screen, {.height = 30});
+    Toasts::showFadingLabel("", screen);
+
+    const QQuickItem *label = phone.item("复制成功");
+    QVERIFY(label && phone.item("+ 5000000000"));
+    QCOMPARE(label->parentItem()->mapToScene({0, 0}).y(), 568 - 30);
+    QCOMPARE(label->parentItem()->height(), 30);
+    for (const int y : {508, 553}) QTest::mouseClick(phone.view(), Qt::LeftButton, {}, {160, y});
+    QCOMPARE(below->property("taps").toInt(), 2);
+    phone.picture("fading-toasts");
+
+    Toasts::hideHUD();
+    QVERIFY(!Toasts::hideHUDForCustomView(screen));
+    Clock::advance(3'499);
+    QCOMPARE(Hud::texts().size(), 2);
+    Clock::advance(1);
+    QCOMPARE(Hud::texts(), {"复制成功"});
+    Clock::advance(1'500);
+    QVERIFY(Hud::texts().isEmpty());
+}
+
+void TestToasts::longLabelStaysInTheWindow()
+{
+    Phone phone;
+    const QString text = QString("<b>服务器的长篇解释</b>").repeated(5) + QString(500, '\n');
+    Toasts::showFadingLabel(text, nullptr);
+    const QQuickItem *label = phone.item(text);
+    QVERIFY(label);
+    QVERIFY(QRectF(0, 0, 320, 568).contains(label->mapRectToScene({0, 0, label->width(), label->height()})));
 }
 
 NEWS_TEST(TestToasts)

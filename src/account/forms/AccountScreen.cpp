@@ -18,18 +18,13 @@ constexpr int toastFontSize = 16;
 } // namespace
 
 AccountScreen::AccountScreen(const Setup &setup, QObject *keeper)
-    : ViewController(u"News/Account/"_s + setup.viewFile, keeper), m_setup(setup),
-      m_nav(CustomNav::commonCustomNav(setup.title, this, {[this] { backBtnClicked(); }}, setup.right))
+    : FormScreen(u"News/Account/"_s + setup.viewFile, setup.title, setup.right, keeper), m_setup(setup)
 {
-    setTitle(setup.title);
-    connect(childList(), &ScreenList::rowsInserted, this, &AccountScreen::coveredChanged);
-    connect(childList(), &ScreenList::rowsRemoved, this, &AccountScreen::coveredChanged);
-    connect(childList(), &ScreenList::dataChanged, this, &AccountScreen::coveredChanged);
 }
 
 bool AccountScreen::isCovered() const
 {
-    return !childControllers().isEmpty() || (m_presented && m_presented->hasAppeared());
+    return FormScreen::isCovered() || (m_presented && m_presented->hasAppeared());
 }
 
 void AccountScreen::present(ViewController *page)
@@ -55,9 +50,9 @@ void AccountScreen::toast(const QString &text, int milliseconds)
     Hud::show({.text = text, .fontSize = toastFontSize})->hideAfter(milliseconds);
 }
 
-AccountField *AccountScreen::addField(AccountField::Kind kind, const char *placeholderKey)
+FormField *AccountScreen::addField(FormField::Kind kind, const char *placeholderKey)
 {
-    return new AccountField(kind, FileUtil::getPlaceHolderTextByKey(QLatin1String(placeholderKey)), this);
+    return new FormField(kind, FileUtil::getPlaceHolderTextByKey(QLatin1String(placeholderKey)), this);
 }
 
 bool AccountScreen::saysFault(std::initializer_list<QString> faults)

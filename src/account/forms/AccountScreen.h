@@ -1,22 +1,17 @@
 #pragma once
 
-#include "AccountField.h"
-
-#include <core/widgets/CustomNav.h>
+#include <core/forms/FormScreen.h>
 #include <functional>
 #include <kit/dialogs/Hud.h>
-#include <kit/screens/ViewController.h>
 #include <session/LoginLibraryCall.h>
 
-// What all account screens share: the bar with the way back to whoever asked for them, their alerts, the
-// network check, and calls under a waiting sign.
-class AccountScreen : public ViewController
+// What all account screens share: the face style's colour, the way back to whoever asked for them, their
+// alerts, the network check, and calls under a waiting sign.
+class AccountScreen : public FormScreen
 {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Screens are made in C++")
-    Q_PROPERTY(CustomNav *nav READ nav CONSTANT)
-    Q_PROPERTY(bool covered READ isCovered NOTIFY coveredChanged)
 public:
     struct Setup
     {
@@ -29,9 +24,7 @@ public:
 
     AccountScreen(const Setup &setup, QObject *keeper);
 
-    CustomNav *nav() const { return m_nav; }
-    // Whether a screen that this one opened lies over it: taps and keys belong to that one.
-    bool isCovered() const;
+    bool isCovered() const override;
     // Slides a page in over the whole window.
     void present(ViewController *page);
     virtual void back();
@@ -41,15 +34,13 @@ public:
                     std::function<void()> afterwards = {});
     static void toast(const QString &text, int milliseconds = toastTime);
 
-Q_SIGNALS:
-    void coveredChanged();
-
 protected:
     using Answer = std::function<void(const LoginLibraryReply &)>;
     using AnswerUnderSign = std::function<void(const QPointer<Hud> &, const LoginLibraryReply &)>;
 
-    virtual void backBtnClicked() { back(); }
-    AccountField *addField(AccountField::Kind kind, const char *placeholderKey);
+    void viewWillAppear() override { ; }
+    void backBtnClicked() override { back(); }
+    FormField *addField(FormField::Kind kind, const char *placeholderKey);
     // Says the first of the faults that is not null; false when there is none.
     static bool saysFault(std::initializer_list<QString> faults);
     // Says so for a while when the screen's service is out of reach.
@@ -68,6 +59,5 @@ protected:
 
 private:
     Setup m_setup;
-    CustomNav *m_nav;
     QPointer<ViewController> m_presented;
 };

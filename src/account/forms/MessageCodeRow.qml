@@ -1,17 +1,18 @@
 import QtQuick
+import News.Core
 import News.Account
 
 // The field for the code that comes by message, with the button that asks for it and then shows the seconds
 // until it can be asked for again.
-AccountFieldRow {
+FormFieldRow {
     id: row
 
     required property CodeButton codeButton
-    readonly property AccountControl button: ask
+    readonly property FormControl button: ask
 
     signal codeWanted
 
-    AccountButton {
+    FormButton {
         id: ask
 
         width: 100

@@ -1,19 +1,20 @@
 import QtQuick
 import News.Kit
+import News.Core
 import News.Account
 
 // The four fields that prove a phone number and take a password.
-AccountCard {
+FormCard {
     id: form
 
     required property PhoneCodeScreen screen
 
-    AccountFieldRow { field: form.screen.phone }
-    AccountFieldRow {
+    FormFieldRow { field: form.screen.phone }
+    FormFieldRow {
         field: form.screen.graphCode
         returnButton: messageCode.button
 
-        AccountControl {
+        FormControl {
             id: refresh
 
             height: 32
@@ -50,5 +51,5 @@ AccountCard {
         codeButton: form.screen.authCodeButton
         onCodeWanted: form.screen.authCodeBtnClicked()
     }
-    AccountFieldRow { field: form.screen.passWord }
+    FormFieldRow { field: form.screen.passWord }
 }

@@ -31,10 +31,13 @@ QString codeNews(const LoginLibraryReply &reply)
 
 PhoneCodeScreen::PhoneCodeScreen(const Setup &setup, const Manner &manner, QObject *keeper)
     : AccountScreen(setup, keeper), m_manner(manner),
-      m_phone(new AccountField(AccountField::Phone, u"请输入手机号"_s, this, phoneLength)),
-      m_graphCode(new AccountField(AccountField::PictureCode, u"图形验证码"_s, this)),
-      m_autoCode(new AccountField(AccountField::MessageCode, u"短信验证码"_s, this, messageCodeLength)),
-      m_passWord(new AccountField(AccountField::Password, manner.passwordPlaceholder, this, longestPassword)),
+      m_phone(new FormField(FormField::Phone, u"请输入手机号"_s, this,
+                            InputFilters::atMostBesideBlanks(phoneLength))),
+      m_graphCode(new FormField(FormField::PictureCode, u"图形验证码"_s, this)),
+      m_autoCode(new FormField(FormField::MessageCode, u"短信验证码"_s, this,
+                               InputFilters::atMost(messageCodeLength))),
+      m_passWord(new FormField(FormField::Password, manner.passwordPlaceholder, this,
+                               InputFilters::atMost(longestPassword))),
       m_authCodeButton(new CodeButton(u"%1"_s, this))
 {
 }
@@ -137,12 +140,12 @@ void PhoneCodeScreen::closeAll()
     const ViewController *login = screens.loginScreen();
     for (ViewController *screen = this; screen && screen != login; screen = screen->parentController())
         ViewAnimationUtil::removeAfterSlide(screen);
-    for (AccountField *field : {m_phone, m_passWord, m_autoCode}) field->clear();
+    for (FormField *field : {m_phone, m_passWord, m_autoCode}) field->clear();
 }
 
 void PhoneCodeScreen::empty()
 {
-    for (AccountField *field : {m_passWord, m_phone, m_autoCode, m_graphCode}) field->clear();
+    for (FormField *field : {m_passWord, m_phone, m_autoCode, m_graphCode}) field->clear();
     m_fetching.reset();
     showPicture({});
 }

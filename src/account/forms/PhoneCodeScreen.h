@@ -13,17 +13,17 @@ class PhoneCodeScreen : public AccountScreen
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Screens are made in C++")
-    Q_PROPERTY(AccountField *phone READ phone CONSTANT)
-    Q_PROPERTY(AccountField *graphCode READ graphCode CONSTANT)
-    Q_PROPERTY(AccountField *autoCode READ autoCode CONSTANT)
-    Q_PROPERTY(AccountField *passWord READ passWord CONSTANT)
+    Q_PROPERTY(FormField *phone READ phone CONSTANT)
+    Q_PROPERTY(FormField *graphCode READ graphCode CONSTANT)
+    Q_PROPERTY(FormField *autoCode READ autoCode CONSTANT)
+    Q_PROPERTY(FormField *passWord READ passWord CONSTANT)
     Q_PROPERTY(CodeButton *authCodeButton MEMBER m_authCodeButton CONSTANT)
     Q_PROPERTY(QString graphCodeImage READ graphCodeImage NOTIFY graphCodeImageChanged)
 public:
-    AccountField *phone() const { return m_phone; }
-    AccountField *graphCode() const { return m_graphCode; }
-    AccountField *autoCode() const { return m_autoCode; }
-    AccountField *passWord() const { return m_passWord; }
+    FormField *phone() const { return m_phone; }
+    FormField *graphCode() const { return m_graphCode; }
+    FormField *autoCode() const { return m_autoCode; }
+    FormField *passWord() const { return m_passWord; }
     // An address that holds the whole picture; empty while there is none.
     QString graphCodeImage() const { return m_graphCodeImage; }
 
@@ -63,7 +63,7 @@ private:
     void empty();
 
     Manner m_manner;
-    AccountField *m_phone, *m_graphCode, *m_autoCode, *m_passWord;
+    FormField *m_phone, *m_graphCode, *m_autoCode, *m_passWord;
     CodeButton *m_authCodeButton;
     QString m_graphCodeImage;
     std::unique_ptr<QObject> m_fetching; // only the latest picture goes with the cookie that comes with it

@@ -2,9 +2,10 @@ pragma ComponentBehavior: Bound
 
 import QtQuick
 import News.Kit
+import News.Core
 import News.Account
 
-AccountForm {
+FormPage {
     id: view
 
     required property LoginViewController controller
@@ -12,26 +13,26 @@ AccountForm {
     screen: controller
     mainButton: send
 
-    AccountCard {
-        AccountFieldRow { field: view.controller.userName }
-        AccountFieldRow { field: view.controller.passWord }
+    FormCard {
+        FormFieldRow { field: view.controller.userName }
+        FormFieldRow { field: view.controller.passWord }
     }
     Item {
         width: parent.width
         height: 24
 
-        AccountTick {
+        FormTick {
             text: "记住密码"
             ticked: view.controller.isRememberPassWord
             onClicked: view.controller.setIsRememberPassWord()
         }
-        AccountLink {
+        FormLink {
             anchors.right: parent.right
             text: "忘记密码？"
             onClicked: view.controller.forgetPassword()
         }
     }
-    AccountButton {
+    FormButton {
         id: send
 
         objectName: "login button"
@@ -43,7 +44,7 @@ AccountForm {
         topPadding: 16
         spacing: 30
 
-        AccountHint {
+        FormHint {
             height: 20
             leftPadding: 0
             text: "您也可以使用社交账号登录:"
@@ -54,7 +55,7 @@ AccountForm {
             Repeater {
                 model: view.controller.otherServices
 
-                delegate: AccountControl {
+                delegate: FormControl {
                     id: service
 
                     required property otherService record
@@ -76,7 +77,7 @@ AccountForm {
                 font.pixelSize: 13
                 verticalAlignment: Text.AlignVCenter
             }
-            AccountLink {
+            FormLink {
                 height: 20
                 text: "使用协议"
                 onClicked: view.controller.zvxyAction()

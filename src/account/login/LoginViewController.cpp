@@ -29,12 +29,12 @@ LoginViewController::LoginViewController(QObject *keeper)
                      .service = u"login"_s,
                      .right = {[this] { toRegisterView(); }, u"注册"_s}},
                     keeper),
-      m_userName(addField(AccountField::Account, "LoginAccountTextFieldPH")),
-      m_passWord(addField(AccountField::Password, "LoginPasswordTextFieldPH"))
+      m_userName(addField(FormField::Account, "LoginAccountTextFieldPH")),
+      m_passWord(addField(FormField::Password, "LoginPasswordTextFieldPH"))
 {
     QJSEngine::setObjectOwnership(&m_otherServices, QJSEngine::CppOwnership);
     m_otherServices.replace(OtherServices::all());
-    connect(m_userName, &AccountField::edited, m_passWord, &AccountField::clear);
+    connect(m_userName, &FormField::edited, m_passWord, &FormField::clear);
     SilentLogin::setLoginScreen(this);
 }
 

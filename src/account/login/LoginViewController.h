@@ -15,8 +15,8 @@ class LoginViewController : public AccountScreen
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Screens are made in C++")
-    Q_PROPERTY(AccountField *userName MEMBER m_userName CONSTANT)
-    Q_PROPERTY(AccountField *passWord MEMBER m_passWord CONSTANT)
+    Q_PROPERTY(FormField *userName MEMBER m_userName CONSTANT)
+    Q_PROPERTY(FormField *passWord MEMBER m_passWord CONSTANT)
     Q_PROPERTY(bool isRememberPassWord READ isRememberPassWord NOTIFY rememberChanged)
     Q_PROPERTY(QAbstractItemModel *otherServices READ otherServices CONSTANT)
 public:
@@ -58,7 +58,7 @@ private:
     void answered(const Attempt &attempt, const LoginLibraryReply &reply);
     bool complete(const Attempt &attempt, const LoginLibraryReply &reply);
 
-    AccountField *m_userName, *m_passWord;
+    FormField *m_userName, *m_passWord;
     bool m_isRememberPassWord = false;
     bool m_isLoggingIn = false;
     RecordList<OtherService> m_otherServices;

@@ -3,7 +3,7 @@ import News.Kit
 import News.Core
 import News.Account
 
-AccountFrame {
+FormFrame {
     id: view
 
     required property ThirdPartyViewController controller

@@ -10,7 +10,7 @@ EmailRequestScreen::EmailRequestScreen(const Manner &manner, QObject *keeper)
                      .title = manner.title,
                      .offlineNoticeTime = manner.offlineNoticeTime},
                     keeper),
-      m_manner(manner), m_emailAddress(addField(AccountField::Email, manner.placeholderKey))
+      m_manner(manner), m_emailAddress(addField(FormField::Email, manner.placeholderKey))
 {
 }
 

@@ -8,7 +8,7 @@ class EmailRequestScreen : public AccountScreen
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Screens are made in C++")
-    Q_PROPERTY(AccountField *emailAddress MEMBER m_emailAddress CONSTANT)
+    Q_PROPERTY(FormField *emailAddress MEMBER m_emailAddress CONSTANT)
     Q_PROPERTY(QString explanation READ explanation CONSTANT)
     Q_PROPERTY(bool sendEnabled READ isSendEnabled NOTIFY sendEnabledChanged)
 public:
@@ -38,7 +38,7 @@ private:
     void enableSend(bool enabled);
 
     Manner m_manner;
-    AccountField *m_emailAddress;
+    FormField *m_emailAddress;
     bool m_sendEnabled = true;
 };
 

@@ -1,7 +1,8 @@
 import QtQuick
+import News.Core
 import News.Account
 
-AccountForm {
+FormPage {
     id: view
 
     required property EmailRequestScreen controller
@@ -9,11 +10,11 @@ AccountForm {
     screen: controller
     mainButton: send
 
-    AccountCard {
-        AccountFieldRow { field: view.controller.emailAddress }
+    FormCard {
+        FormFieldRow { field: view.controller.emailAddress }
     }
-    AccountHint { text: view.controller.explanation }
-    AccountButton {
+    FormHint { text: view.controller.explanation }
+    FormButton {
         id: send
 
         objectName: "send button"

@@ -3,7 +3,7 @@ import News.Kit
 import News.Core
 import News.Account
 
-AccountForm {
+FormPage {
     id: view
 
     required property ForgetPasswordViewController controller
@@ -15,18 +15,18 @@ AccountForm {
         height: 84
         size: 60
         glyph: "lock_reset"
-        color: Theme.color
+        color: view.controller.nav.accent
     }
-    AccountHint {
+    FormHint {
         bottomPadding: 10
         text: "用注册或绑定时的手机号、邮箱\n都可以重设登录密码"
         horizontalAlignment: Text.AlignHCenter
     }
-    AccountButton {
+    FormButton {
         text: "通过手机找回"
         onClicked: view.controller.toPhoneFindPasswordView()
     }
-    AccountButton {
+    FormButton {
         text: "通过邮箱找回"
         onClicked: view.controller.toEmailFindPasswordView()
     }

@@ -1,7 +1,8 @@
 import QtQuick
+import News.Core
 import News.Account
 
-AccountForm {
+FormPage {
     id: view
 
     required property NewPhoneFindPWDViewController controller
@@ -10,8 +11,8 @@ AccountForm {
     mainButton: send
 
     PhoneCodeForm { screen: view.controller }
-    AccountHint { text: "重设成功后，将用新密码自动登录。" }
-    AccountButton {
+    FormHint { text: "重设成功后，将用新密码自动登录。" }
+    FormButton {
         id: send
 
         objectName: "submit button"

@@ -1,4 +1,5 @@
 import QtQuick
+import News.Core
 import News.Account
 
 // The tick below a registration form, and the way to the text that it is about.
@@ -7,13 +8,13 @@ Row {
 
     required property UsageAgreement agreement
 
-    AccountTick {
+    FormTick {
         objectName: "agreement tick"
         text: "我已阅读并同意"
         ticked: row.agreement.isReadProtocol
         onClicked: row.agreement.toggle()
     }
-    AccountLink {
+    FormLink {
         text: "《使用协议》"
         onClicked: row.agreement.showZenvorProtocol()
     }

@@ -1,9 +1,10 @@
 import QtQuick
 import QtQuick.Controls.Basic
 import News.Kit
+import News.Core
 import News.Account
 
-AccountFrame {
+FormFrame {
     id: view
 
     required property ZVMAPPProtocolViewController controller

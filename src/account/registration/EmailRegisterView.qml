@@ -1,7 +1,8 @@
 import QtQuick
+import News.Core
 import News.Account
 
-AccountForm {
+FormPage {
     id: view
 
     required property EmailRegisterViewController controller
@@ -9,12 +10,12 @@ AccountForm {
     screen: controller
     mainButton: send
 
-    AccountCard {
-        AccountFieldRow { field: view.controller.emailAddress }
-        AccountFieldRow { field: view.controller.passWord }
+    FormCard {
+        FormFieldRow { field: view.controller.emailAddress }
+        FormFieldRow { field: view.controller.passWord }
     }
     AgreementRow { agreement: view.controller.agreement }
-    AccountButton {
+    FormButton {
         id: send
 
         objectName: "register button"
@@ -22,5 +23,5 @@ AccountForm {
         enabled: view.controller.agreement.registerEnabled
         onClicked: view.controller.registerBtnClicked()
     }
-    AccountHint { text: "我们会向这个邮箱发送一封验证邮件，打开其中的链接后即可登录。" }
+    FormHint { text: "我们会向这个邮箱发送一封验证邮件，打开其中的链接后即可登录。" }
 }

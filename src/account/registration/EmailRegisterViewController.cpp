@@ -10,8 +10,8 @@ EmailRegisterViewController::EmailRegisterViewController(QObject *keeper)
     : AccountScreen(
           {.viewFile = u"EmailRegisterView.qml"_s, .title = u"邮箱注册"_s, .offlineNoticeTime = 3'000},
           keeper),
-      m_emailAddress(addField(AccountField::Email, "EmailRegisterAccountTextFieldPH")),
-      m_passWord(addField(AccountField::Password, "EmailRegisterPasswordTextFieldPH")),
+      m_emailAddress(addField(FormField::Email, "EmailRegisterAccountTextFieldPH")),
+      m_passWord(addField(FormField::Password, "EmailRegisterPasswordTextFieldPH")),
       m_agreement(new UsageAgreement(this))
 {
 }

@@ -10,8 +10,8 @@ class EmailRegisterViewController : public AccountScreen
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Screens are made in C++")
-    Q_PROPERTY(AccountField *emailAddress MEMBER m_emailAddress CONSTANT)
-    Q_PROPERTY(AccountField *passWord MEMBER m_passWord CONSTANT)
+    Q_PROPERTY(FormField *emailAddress MEMBER m_emailAddress CONSTANT)
+    Q_PROPERTY(FormField *passWord MEMBER m_passWord CONSTANT)
     Q_PROPERTY(UsageAgreement *agreement MEMBER m_agreement CONSTANT)
 public:
     explicit EmailRegisterViewController(QObject *keeper);
@@ -27,6 +27,6 @@ private:
     void returnToStart();
     void empty();
 
-    AccountField *m_emailAddress, *m_passWord;
+    FormField *m_emailAddress, *m_passWord;
     UsageAgreement *m_agreement;
 };

@@ -1,7 +1,8 @@
 import QtQuick
+import News.Core
 import News.Account
 
-AccountForm {
+FormPage {
     id: view
 
     required property NewRegisterViewController controller
@@ -11,7 +12,7 @@ AccountForm {
 
     PhoneCodeForm { screen: view.controller }
     AgreementRow { agreement: view.controller.agreement }
-    AccountButton {
+    FormButton {
         id: send
 
         objectName: "register button"
@@ -19,7 +20,7 @@ AccountForm {
         enabled: view.controller.agreement.registerEnabled
         onClicked: view.controller.registerBtnClicked()
     }
-    AccountLink {
+    FormLink {
         anchors.horizontalCenter: parent.horizontalCenter
         text: "使用邮箱注册"
         onClicked: view.controller.toEmailRegisterView()

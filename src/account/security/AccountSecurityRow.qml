@@ -1,5 +1,6 @@
 import QtQuick
 import News.Kit
+import News.Core
 import News.Account
 
 // One line of "my account". The lines of a section make a card, with a gap above it.
@@ -14,7 +15,7 @@ Item {
 
     height: line.y + line.height
 
-    AccountControl {
+    FormControl {
         id: line
 
         y: row.record.beginsSection ? 10 : 0
@@ -70,7 +71,7 @@ Item {
             color: Colors.faintSign
         }
     }
-    AccountLink {
+    FormLink {
         anchors { right: line.right; top: line.top; bottom: line.bottom }
         width: 100
         rightPadding: 14

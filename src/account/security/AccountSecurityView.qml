@@ -1,9 +1,10 @@
 pragma ComponentBehavior: Bound
 
 import QtQuick
+import News.Core
 import News.Account
 
-AccountFrame {
+FormFrame {
     id: view
 
     required property AccountSecurityViewController controller
@@ -27,7 +28,7 @@ AccountFrame {
             }
         }
     }
-    AccountButton {
+    FormButton {
         anchors { left: table.left; top: table.bottom; topMargin: 11 }
         objectName: "logout button"
         text: "退出登录"

@@ -6,9 +6,9 @@
 
 ChangeLoginPWDViewController::ChangeLoginPWDViewController(QObject *keeper)
     : AccountScreen({.viewFile = u"ChangePasswordView.qml"_s, .title = u"修改登录密码"_s}, keeper),
-      m_currentPWD(addField(AccountField::Password, "ChangeLoginPWDCurrentPWDPH")),
-      m_setUp(addField(AccountField::Password, "ChangeLoginPWDSetUPPWDPH")),
-      m_confirmNewPWD(addField(AccountField::Password, "ChangeLoginPWDConfirmPWDPH"))
+      m_currentPWD(addField(FormField::Password, "ChangeLoginPWDCurrentPWDPH")),
+      m_setUp(addField(FormField::Password, "ChangeLoginPWDSetUPPWDPH")),
+      m_confirmNewPWD(addField(FormField::Password, "ChangeLoginPWDConfirmPWDPH"))
 {
 }
 
@@ -41,5 +41,5 @@ void ChangeLoginPWDViewController::confirmBtnClicked()
 void ChangeLoginPWDViewController::back()
 {
     AccountScreen::back();
-    for (AccountField *field : {m_currentPWD, m_setUp, m_confirmNewPWD}) field->clear();
+    for (FormField *field : {m_currentPWD, m_setUp, m_confirmNewPWD}) field->clear();
 }

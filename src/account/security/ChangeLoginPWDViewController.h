@@ -8,9 +8,9 @@ class ChangeLoginPWDViewController : public AccountScreen
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Screens are made in C++")
-    Q_PROPERTY(AccountField *currentPWD MEMBER m_currentPWD CONSTANT)
-    Q_PROPERTY(AccountField *setUp MEMBER m_setUp CONSTANT)
-    Q_PROPERTY(AccountField *confirmNewPWD MEMBER m_confirmNewPWD CONSTANT)
+    Q_PROPERTY(FormField *currentPWD MEMBER m_currentPWD CONSTANT)
+    Q_PROPERTY(FormField *setUp MEMBER m_setUp CONSTANT)
+    Q_PROPERTY(FormField *confirmNewPWD MEMBER m_confirmNewPWD CONSTANT)
 public:
     explicit ChangeLoginPWDViewController(QObject *keeper);
 
@@ -20,5 +20,5 @@ public:
 private:
     QString fault() const;
 
-    AccountField *m_currentPWD, *m_setUp, *m_confirmNewPWD;
+    FormField *m_currentPWD, *m_setUp, *m_confirmNewPWD;
 };

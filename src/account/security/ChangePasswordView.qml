@@ -1,7 +1,8 @@
 import QtQuick
+import News.Core
 import News.Account
 
-AccountForm {
+FormPage {
     id: view
 
     required property ChangeLoginPWDViewController controller
@@ -9,13 +10,13 @@ AccountForm {
     screen: controller
     mainButton: send
 
-    AccountCard {
-        AccountFieldRow { field: view.controller.currentPWD }
-        AccountFieldRow { field: view.controller.setUp }
-        AccountFieldRow { field: view.controller.confirmNewPWD }
+    FormCard {
+        FormFieldRow { field: view.controller.currentPWD }
+        FormFieldRow { field: view.controller.setUp }
+        FormFieldRow { field: view.controller.confirmNewPWD }
     }
-    AccountHint { text: "新密码为6-16位字母或数字，区分大小写。" }
-    AccountButton {
+    FormHint { text: "新密码为6-16位字母或数字，区分大小写。" }
+    FormButton {
         id: send
 
         objectName: "confirm button"

@@ -16,8 +16,8 @@ const QString codeForBinding = u"4"_s;
 PhoneAccountBindViewController::PhoneAccountBindViewController(QObject *keeper, int flag)
     : AccountScreen({.viewFile = u"PhoneBindView.qml"_s, .title = u"绑定手机"_s, .offlineNoticeTime = 3'000},
                     keeper),
-      m_flag(flag), m_phoneNo(addField(AccountField::Phone, "PhoneBindPhoneNoTextFiledPH")),
-      m_autoCode(addField(AccountField::MessageCode, "PhoneBindAutoCodeTextFiledPH")),
+      m_flag(flag), m_phoneNo(addField(FormField::Phone, "PhoneBindPhoneNoTextFiledPH")),
+      m_autoCode(addField(FormField::MessageCode, "PhoneBindAutoCodeTextFiledPH")),
       m_authCodeButton(new CodeButton(u"重新获取(%1)"_s, this))
 {
 }

@@ -9,8 +9,8 @@ class PhoneAccountBindViewController : public AccountScreen
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Screens are made in C++")
-    Q_PROPERTY(AccountField *phoneNo MEMBER m_phoneNo CONSTANT)
-    Q_PROPERTY(AccountField *autoCode MEMBER m_autoCode CONSTANT)
+    Q_PROPERTY(FormField *phoneNo MEMBER m_phoneNo CONSTANT)
+    Q_PROPERTY(FormField *autoCode MEMBER m_autoCode CONSTANT)
     Q_PROPERTY(CodeButton *authCodeButton MEMBER m_authCodeButton CONSTANT)
 public:
     // Who asks for the screen: "my account", or a module that needs a phone number before it goes on.
@@ -28,6 +28,6 @@ private:
     void closeAsBound();
 
     int m_flag;
-    AccountField *m_phoneNo, *m_autoCode;
+    FormField *m_phoneNo, *m_autoCode;
     CodeButton *m_authCodeButton;
 };

@@ -1,7 +1,8 @@
 import QtQuick
+import News.Core
 import News.Account
 
-AccountForm {
+FormPage {
     id: view
 
     required property PhoneAccountBindViewController controller
@@ -9,8 +10,8 @@ AccountForm {
     screen: controller
     mainButton: send
 
-    AccountCard {
-        AccountFieldRow {
+    FormCard {
+        FormFieldRow {
             field: view.controller.phoneNo
             returnButton: messageCode.button
         }
@@ -22,8 +23,8 @@ AccountForm {
             onCodeWanted: view.controller.authCodeBtnClicked()
         }
     }
-    AccountHint { text: "绑定后，可以用这个手机号登录和找回密码。" }
-    AccountButton {
+    FormHint { text: "绑定后，可以用这个手机号登录和找回密码。" }
+    FormButton {
         id: send
 
         objectName: "bind button"

@@ -8,7 +8,7 @@ Rectangle {
 
     required property ZVRealNameAuthViewController controller
 
-    component Arrow: AccountControl {
+    component Arrow: FormControl {
         id: arrow
 
         property string glyph
@@ -24,6 +24,7 @@ Rectangle {
     }
 
     color: Theme.color
+    palette.highlight: Theme.color
 
     KeyFence {
         inFront: view.controller.appeared
@@ -43,7 +44,7 @@ Rectangle {
 
             MouseArea { anchors.fill: parent }
             Hairline { color: Colors.edge }
-            AccountButton {
+            FormButton {
                 x: 10
                 y: 7
                 width: 50

@@ -7,6 +7,12 @@ namespace {
 
 constexpr double threshold = -65, loadingInset = 60;
 
+QString relativeCaption(const QDateTime &time)
+{
+    return u"最后更新: "_s +
+           DotNetDateFormat::getTimeLineStringWithTimeInterval(double(time.toSecsSinceEpoch()));
+}
+
 } // namespace
 
 EGORefreshTableHeaderView::EGORefreshTableHeaderView(EGORefreshTableDelegate delegate, QObject *parent)
@@ -20,18 +26,25 @@ void EGORefreshTableHeaderView::setState(int state)
     if (std::exchange(m_state, state) != state) Q_EMIT stateChanged();
 }
 
+void EGORefreshTableHeaderView::setCaptions(RefreshCaptions captions)
+{
+    m_captions = std::move(captions);
+    refreshLastUpdatedDate();
+    Q_EMIT stateChanged();
+}
+
 QString EGORefreshTableHeaderView::status() const
 {
-    if (m_state == Pulling) return u"松开可以刷新"_s;
-    return m_state == Loading ? u"正在刷新"_s : u"下拉即可更新"_s;
+    if (m_state == Pulling) return m_captions.pulling;
+    return m_state == Loading ? m_captions.loading : m_captions.normal;
 }
 
 void EGORefreshTableHeaderView::refreshLastUpdatedDate()
 {
     QString text;
     if (m_delegate.dataSourceLastUpdated) {
-        const double seconds = double(m_delegate.dataSourceLastUpdated().toSecsSinceEpoch());
-        text = u"最后更新: "_s + DotNetDateFormat::getTimeLineStringWithTimeInterval(seconds);
+        const QDateTime time = m_delegate.dataSourceLastUpdated();
+        text = m_captions.lastUpdated ? m_captions.lastUpdated(time) : relativeCaption(time);
     }
     if (std::exchange(m_lastUpdated, text) == text) return;
     if (!text.isEmpty()) UserDefaults::standard().set(u"EGORefreshTableView_LastRefresh"_s, text);

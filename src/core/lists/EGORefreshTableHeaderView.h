@@ -13,6 +13,15 @@ struct EGORefreshTableDelegate
     std::function<QDateTime()> dataSourceLastUpdated;
 };
 
+// What the strip says.
+struct RefreshCaptions
+{
+    QString normal = u"下拉即可更新"_s;
+    QString pulling = u"松开可以刷新"_s;
+    QString loading = u"正在刷新"_s;
+    std::function<QString(const QDateTime &)> lastUpdated = {}; // the whole line; none: "最后更新: 刚刚"
+};
+
 // The strip above a list's first row: it watches how far the reader pulls, asks the owner to reload, and says
 // what goes on. Offsets are negative while the list is pulled down.
 class EGORefreshTableHeaderView : public QObject
@@ -32,6 +41,7 @@ public:
 
     int state() const { return m_state; }
     void setState(int state);
+    void setCaptions(RefreshCaptions captions);
     QString status() const;
     // "最后更新: 刚刚"; empty when the owner does not know.
     QString lastUpdated() const { return m_lastUpdated; }
@@ -58,6 +68,7 @@ private:
     void dragged(double offset);
 
     EGORefreshTableDelegate m_delegate;
+    RefreshCaptions m_captions;
     int m_state = Normal;
     QString m_lastUpdated;
     double m_inset = 0;

@@ -4,7 +4,7 @@ import News.Kit
 import News.Core
 
 // What stands in a list without rows: that something is under way, that there is nothing, or that nothing
-// could be had. A tap tries again.
+// could be had. A tap tries again, or does what the owner has chosen.
 Tappable {
     id: face
 
@@ -12,10 +12,10 @@ Tappable {
     readonly property bool headerSpins: refresh.header !== null
                                         && refresh.header.state === EGORefreshTableHeaderView.Loading
 
-    enabled: !refresh.busy && label.text !== ""
+    enabled: refresh.faceTappable
     pressedOpacity: 0.6
     Accessible.name: label.text
-    onTapped: refresh.startReloading()
+    onTapped: refresh.tapFace()
 
     BusyIndicator {
         anchors.centerIn: parent
@@ -34,11 +34,12 @@ Tappable {
         spacing: 16
         visible: !face.refresh.busy && label.text !== ""
 
-        Icon {
+        NamedPicture {
             anchors.horizontalCenter: parent.horizontalCenter
-            size: 72
-            glyph: face.refresh.failed ? "cloud_off" : face.refresh.emptyGlyph
-            color: Colors.faintSign
+            width: 72
+            height: 72
+            visible: name !== ""
+            name: face.refresh.failed ? "newsdetail-wufaxianshi-ico" : face.refresh.emptyPicture
         }
         PlainText {
             id: label

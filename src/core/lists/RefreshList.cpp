@@ -5,15 +5,17 @@
 RefreshList::RefreshList(Source source, QObject *parent) : QObject(parent), m_source(std::move(source))
 {
     if (!m_source.lastUpdated) m_source.lastUpdated = UserControl::lastUpdateTime;
+    connect(this, &RefreshList::partsChanged, this, &RefreshList::faceTappableChanged);
+    connect(this, &RefreshList::busyChanged, this, &RefreshList::faceTappableChanged);
 }
 
-void RefreshList::createHeaderView()
+void RefreshList::createHeaderView(RefreshCaptions captions)
 {
     if (m_header) return;
     // A pull joins a refresh that has begun unseen, so that the reader learns what becomes of it.
     m_header = new EGORefreshTableHeaderView(
         {[this] { startReloading(); }, [this] { return isHeaderOpen(); }, m_source.lastUpdated}, this);
-    m_header->refreshLastUpdatedDate();
+    m_header->setCaptions(std::move(captions));
     Q_EMIT partsChanged();
 }
 
@@ -36,9 +38,20 @@ void RefreshList::setEmptyText(const QString &text)
     if (std::exchange(m_emptyText, text) != text) Q_EMIT partsChanged();
 }
 
-void RefreshList::setEmptyGlyph(const QString &glyph)
+void RefreshList::setEmptyPicture(const QString &picture)
 {
-    if (std::exchange(m_emptyGlyph, glyph) != glyph) Q_EMIT partsChanged();
+    if (std::exchange(m_emptyPicture, picture) != picture) Q_EMIT partsChanged();
+}
+
+void RefreshList::setEmptyAction(std::function<void()> action)
+{
+    m_emptyAction = std::move(action);
+    Q_EMIT partsChanged();
+}
+
+void RefreshList::tapFace()
+{
+    if (isFaceTappable()) m_failed ? startReloading() : m_emptyAction();
 }
 
 void RefreshList::startReloading()

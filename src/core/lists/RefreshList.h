@@ -16,7 +16,8 @@ class RefreshList : public QObject
     Q_PROPERTY(bool busy READ isBusy NOTIFY busyChanged)
     Q_PROPERTY(bool failed READ hasFailed NOTIFY busyChanged)
     Q_PROPERTY(QString emptyText READ emptyText WRITE setEmptyText NOTIFY partsChanged)
-    Q_PROPERTY(QString emptyGlyph READ emptyGlyph NOTIFY partsChanged)
+    Q_PROPERTY(QString emptyPicture READ emptyPicture NOTIFY partsChanged)
+    Q_PROPERTY(bool faceTappable READ isFaceTappable NOTIFY faceTappableChanged)
 public:
     struct Source
     {
@@ -27,7 +28,7 @@ public:
     explicit RefreshList(Source source, QObject *parent = nullptr);
 
     // A new list can be pulled when it is told so, and has a footer once there is something to go on from.
-    void createHeaderView();
+    void createHeaderView(RefreshCaptions captions = {});
     void createFootView();
     void removeFootView();
     EGORefreshTableHeaderView *header() const { return m_header; }
@@ -42,8 +43,17 @@ public:
     bool hasFailed() const { return m_failed; }
     QString emptyText() const { return m_emptyText; }
     void setEmptyText(const QString &text);
-    QString emptyGlyph() const { return m_emptyGlyph; }
-    void setEmptyGlyph(const QString &glyph);
+    QString emptyPicture() const { return m_emptyPicture; }
+    // One of the app's named pictures, or none.
+    void setEmptyPicture(const QString &picture);
+    // What a tap on the empty face does in place of reloading. With no action it takes no taps.
+    void setEmptyAction(std::function<void()> action);
+    // A tap on the face of a failure always tries again.
+    bool isFaceTappable() const
+    {
+        return !isBusy() && (m_failed || (m_emptyAction && !m_emptyText.isEmpty()));
+    }
+    Q_INVOKABLE void tapFace();
 
     // Asks for new data, unless that is under way. Nothing shows but the rows that arrive.
     Q_INVOKABLE void startReloading();
@@ -58,6 +68,7 @@ public:
 Q_SIGNALS:
     void partsChanged();
     void busyChanged();
+    void faceTappableChanged();
     void topWanted(bool animated);
 
 private:
@@ -65,7 +76,8 @@ private:
     EGORefreshTableHeaderView *m_header = nullptr;
     UIFooterView *m_footer = nullptr;
     QString m_emptyText = u"暂无内容"_s;
-    QString m_emptyGlyph = u"inbox"_s;
+    QString m_emptyPicture = u"list-empty"_s;
+    std::function<void()> m_emptyAction = [this] { startReloading(); };
     bool m_isHaveMoreData = true;
     bool m_isReloadData = false;
     bool m_isLoadMoreData = false;

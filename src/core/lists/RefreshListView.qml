@@ -16,6 +16,8 @@ ListView {
     // How much of the list's upper end lies under bars.
     property real cover: 0
     property bool showsIndicator: true
+    // Rows that come in above leave the others where they are, even at the list's beginning.
+    property bool keepsPlace: false
     // How far the reader has scrolled; negative while the list is pulled down.
     readonly property real offset: contentY - originY + pull.lead
     // The reader moves the list, by finger or wheel.
@@ -81,6 +83,13 @@ ListView {
             y: view.originY + view.contentHeight
             width: view.width
             footer: view.refresh.footer
+        }
+    }
+    Repeater {
+        model: view.keepsPlace ? 1 : 0
+        delegate: PlaceKeeper {
+            list: view
+            onReturning: pull.letGo()
         }
     }
     Connections {

@@ -36,6 +36,12 @@ Item {
         if (animated && opening > 0) glideTo(-opening, 200);
     }
 
+    // The list is moved by somebody else.
+    function letGo() {
+        glide.stop();
+        room = header ? header.inset : 0;
+    }
+
     function close() {
         if (offset() < 0 && !list.dragging) return glideTo(0, 300);
         glide.stop();
@@ -64,10 +70,7 @@ Item {
 
         function onContentYChanged() { pull.header.egoRefreshScrollViewDidScroll(pull.offset(), pull.list.dragging); }
         function onDragEnded() { pull.header.egoRefreshScrollViewDidEndDragging(pull.offset()); }
-        function onDragStarted() {
-            glide.stop();
-            pull.room = pull.header.inset;
-        }
+        function onDragStarted() { pull.letGo(); }
     }
     Connections {
         target: pull.header

@@ -96,10 +96,12 @@ int themeType()
     return theme;
 }
 
-QColor themeColor()
+QColor themeColor() { return colorOfTheme(themeType()); }
+
+QColor colorOfTheme(int type)
 {
     static const char *colors[] = {"b10900", "39B359", "3978B3", "3C3C3C"};
-    return Globle::colorFromHexRGB(QLatin1String(colors[themeType() - 1]));
+    return Globle::colorFromHexRGB(QLatin1String(colors[type - 1]));
 }
 
 QColor themePartSelectedColor()

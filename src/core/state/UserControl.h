@@ -36,6 +36,7 @@ bool saveUserInfoToFile(const QVariantMap &redPoints);
 void setTheme(int type);
 int themeType();
 QColor themeColor();
+QColor colorOfTheme(int type); // 1 to 4
 QColor themePartSelectedColor();
 void forgetTheme(); // for tests: as after a new start
 

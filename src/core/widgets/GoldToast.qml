@@ -3,32 +3,32 @@ import News.Kit
 import News.Core
 
 // The coins that were just earned; fades while it shows.
-Rectangle {
+Item {
     id: toast
 
-    required property ViewController controller
+    required property Hud hud
 
-    radius: 3
-    color: Colors.toast
-    clip: true
+    OpacityAnimator on opacity { from: 1; to: 0; duration: toast.hud.lifetime }
 
-    PlainText {
-        id: label
+    Rectangle {
+        x: (toast.width - width) / 2
+        y: toast.height - 60 - height / 2
+        width: label.width + 30
+        height: 30
+        radius: 3
+        color: Colors.toast
 
-        y: 8
-        width: parent.width - 30
-        height: 13
-        text: toast.controller.title
-        color: "white"
-        font.pixelSize: 12
-        horizontalAlignment: Text.AlignRight
+        PlainText {
+            id: label
+
+            y: 8
+            width: implicitWidth + 10
+            height: 13
+            text: toast.hud.text
+            color: "white"
+            font.pixelSize: 12
+            horizontalAlignment: Text.AlignRight
+        }
+        NamedPicture { x: label.width + 5; y: 7; width: 16; height: 16; name: "gold_earn" }
     }
-    NamedPicture {
-        x: label.width + 5
-        y: 7
-        width: 16
-        height: 16
-        name: "gold_earn"
-    }
-    OpacityAnimator on opacity { from: 1; to: 0; duration: 1500 }
 }

@@ -1,14 +1,10 @@
 #include "Toasts.h"
 
-#include <kit/Clock.h>
-#include <kit/device/Device.h>
 #include <kit/dialogs/Hud.h>
-#include <kit/screens/PhoneWindow.h>
-#include <kit/text/TextMeasurer.h>
 
 namespace {
 
-constexpr int brief = 1'000, longer = 2'000; // milliseconds
+constexpr int brief = 1'000, longer = 2'000, labelTime = 5'000; // milliseconds
 bool goldShows = false;
 
 int timeFor(const QString &text) { return text.size() <= 10 ? brief : longer; }
@@ -40,17 +36,23 @@ bool hideHUDForCustomView(ViewController *view) { return Hud::hideAll(view); }
 
 void showGold(bool show) { goldShows = show; }
 
-void earnMoneyWithCount(uint count)
+void earnMoneyWithCount(quint64 count, const GoldManner &manner)
 {
-    if (count == 0 || !goldShows || !PhoneWindow::key()) return;
-    const QString text = u"+ %1"_s.arg(count);
-    const double width = TextMeasurer::size(text, {.pixelSize = 12}, 1000).width() + 40;
-    const double middle = Device::values().screen.height() - 20 - 40;
-    auto *toast = new ViewController(u"News/Core/GoldToast.qml"_s);
-    toast->setTitle(text);
-    toast->setFrame({160 - width / 2, middle - 15, width, 30});
-    PhoneWindow::key()->lay(toast);
-    Clock::after(1'500, toast, [toast] { toast->leaveCarrier(); });
+    if (count == 0 || !(goldShows || manner.always)) return;
+    Hud::show({.text = u"+ %1"_s.arg(count),
+               .lifetime = manner.milliseconds,
+               .view = u"News/Core/GoldToast.qml"_s});
+}
+
+void showFadingLabel(const QString &text, ViewController *view, const LabelPlace &place)
+{
+    if (text.isEmpty()) return;
+    Hud::show({.text = text,
+               .offsetY = -place.top,
+               .minimumSize = {0, place.height},
+               .lifetime = labelTime,
+               .view = u"News/Core/LabelToast.qml"_s},
+              view);
 }
 
 } // namespace Toasts

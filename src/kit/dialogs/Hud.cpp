@@ -19,6 +19,7 @@ Hud *Hud::show(const HudLook &look, ViewController *host)
     auto *hud = new Hud(look, host);
     if (host) connect(host, &QObject::destroyed, hud, &Hud::hide);
     if (HudList *list = keyList()) list->append(hud);
+    if (look.lifetime > 0) hud->hideAfter(look.lifetime);
     return hud;
 }
 
@@ -30,6 +31,7 @@ bool Hud::hideAll(ViewController *host)
     bool any = false;
     for (Hud *hud : huds) {
         if (host ? hud->m_host != host : hud->m_hasHost) continue;
+        if (!hud->view().isEmpty()) continue;
         hud->hide();
         any = true;
     }

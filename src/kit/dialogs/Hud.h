@@ -15,6 +15,10 @@ struct HudLook
     int offsetY = 0; // from the middle of the host
     QSize minimumSize;
     bool dimmed = false; // darkens what lies under it
+    int lifetime = 0;    // in milliseconds; 0: until it is hidden
+    // A look of its own: a QML file ("News/Core/GoldToast.qml") with a required property `hud`, which takes
+    // its place in the window itself.
+    QString view = {};
 };
 
 // A short message or a waiting sign over the window or over one screen.
@@ -29,11 +33,14 @@ class Hud : public QObject
     Q_PROPERTY(int fontSize READ fontSize CONSTANT)
     Q_PROPERTY(int offsetY READ offsetY CONSTANT)
     Q_PROPERTY(QSize minimumSize READ minimumSize CONSTANT)
+    Q_PROPERTY(int lifetime READ lifetime CONSTANT)
+    Q_PROPERTY(QString view READ view CONSTANT)
     Q_PROPERTY(ViewController *host READ host CONSTANT)
 public:
     // Over the key window when no host is given. Without a key window nobody sees it.
     static Hud *show(const HudLook &look, ViewController *host = nullptr);
-    // Hides all that lie directly over the host, or over the key window; tells whether there were any.
+    // Hides all that lie directly over the host, or over the key window; tells whether there were any. Those
+    // with a look of their own stay.
     static bool hideAll(ViewController *host = nullptr);
     // What is shown now, for tests: the texts over the window and its screens, oldest first.
     static QStringList texts();
@@ -48,6 +55,8 @@ public:
     int fontSize() const { return m_look.fontSize; }
     int offsetY() const { return m_look.offsetY; }
     QSize minimumSize() const { return m_look.minimumSize; }
+    int lifetime() const { return m_look.lifetime; }
+    QString view() const { return m_look.view; }
     ViewController *host() const;
 
 Q_SIGNALS:

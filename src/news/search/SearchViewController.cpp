@@ -12,7 +12,7 @@ SearchViewController::SearchViewController(QObject *parent)
 {
     setTitle(u"搜索"_s);
     tableView()->setEmptyText({});
-    tableView()->setEmptyGlyph(u"search_off"_s);
+    tableView()->setEmptyPicture(u"search-empty"_s);
 }
 
 void SearchViewController::viewWillAppear()

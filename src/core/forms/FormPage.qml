@@ -1,8 +1,8 @@
 import QtQuick
-import News.Account
+import News.Core
 
-// An account screen whose fields, hints and buttons stand below each other.
-AccountFrame {
+// A form whose fields, hints and buttons stand below each other.
+FormFrame {
     default property alias parts: column.data
 
     Column {

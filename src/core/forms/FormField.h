@@ -1,10 +1,12 @@
 #pragma once
 
+#include "InputFilter.h"
+
 #include <QObject>
 #include <QQmlEngine>
 
-// One text field of an account form: what it holds, and what may be typed into it.
-class AccountField : public QObject
+// One text field of a form: what it holds, and what may be typed into it.
+class FormField : public QObject
 {
     Q_OBJECT
     QML_ELEMENT
@@ -16,11 +18,10 @@ class AccountField : public QObject
     Q_PROPERTY(int inputHints READ inputHints CONSTANT)
     Q_PROPERTY(QString text READ text NOTIFY textChanged)
 public:
-    enum Kind { Account, Phone, Email, PictureCode, MessageCode, Password };
-    static constexpr int anyLength = 0;
+    // Chooses the sign before the field and the keyboard. Text and Number have no sign.
+    enum Kind { Account, Phone, Email, PictureCode, MessageCode, Password, Text, Number };
 
-    // Blanks between the digits of a phone number do not count towards the limit.
-    AccountField(Kind kind, const QString &placeholder, QObject *screen, int limit = anyLength);
+    FormField(Kind kind, const QString &placeholder, QObject *screen, InputFilter filter = {});
 
     QString name() const;
     QString glyph() const;
@@ -29,18 +30,22 @@ public:
 
     QString text() const { return m_text; }
     QString textWithoutBlanks() const;
+    // Past the filter.
     void setText(const QString &text);
     void clear() { setText({}); }
-    // What a person makes of the text; a text over the limit is refused as a whole.
-    Q_INVOKABLE void edit(const QString &text);
+    // What a person makes of the text, for the filter to judge. Answers where the caret then belongs.
+    Q_INVOKABLE int edit(const QString &text, int caret = 0);
 
 Q_SIGNALS:
     void textChanged();
+    // By a person, and not refused.
     void edited();
+    // The field has lost the keyboard.
+    void editingEnded();
 
 private:
     Kind m_kind;
     QString m_placeholder;
-    int m_limit;
+    InputFilter m_filter;
     QString m_text;
 };

@@ -1,9 +1,9 @@
 import QtQuick
 import News.Kit
-import News.Account
+import News.Core
 
 // A few words that lead somewhere.
-AccountControl {
+FormControl {
     id: link
 
     property color color: Colors.link

@@ -1,10 +1,9 @@
 import QtQuick
 import News.Kit
 import News.Core
-import News.Account
 
-// A button in the theme's colour.
-AccountControl {
+// A button in the colour of its form.
+FormControl {
     id: button
 
     width: 280
@@ -13,7 +12,7 @@ AccountControl {
 
     background: Rectangle {
         radius: 6
-        color: !button.enabled ? Colors.disabled : button.pressed ? Qt.darker(Theme.color, 1.2) : Theme.color
+        color: !button.enabled ? Colors.disabled : button.pressed ? Qt.darker(button.palette.highlight, 1.2) : button.palette.highlight
 
         Behavior on color {
             ColorAnimation { duration: 120 }

@@ -1,8 +1,7 @@
 import QtQuick
 import QtQuick.Controls.Basic
-import News.Core
 
-// Whatever can be tapped on an account screen. Tab reaches it, Return and the space bar use it.
+// Whatever can be tapped on a form. Tab reaches it, Return and the space bar use it.
 AbstractButton {
     id: control
 
@@ -19,7 +18,7 @@ AbstractButton {
         z: 1
         radius: 8
         color: "transparent"
-        border { width: 2; color: Qt.alpha(Theme.color, 0.55) }
+        border { width: 2; color: Qt.alpha(control.palette.highlight, 0.55) }
         visible: control.visualFocus
     }
 }

@@ -1,10 +1,9 @@
 import QtQuick
 import News.Kit
 import News.Core
-import News.Account
 
 // A box that is ticked or not, with its meaning beside it.
-AccountControl {
+FormControl {
     id: tick
 
     property bool ticked: false
@@ -22,7 +21,7 @@ AccountControl {
             anchors.verticalCenter: parent.verticalCenter
             size: 18
             glyph: tick.ticked ? "check_box" : "check_box_outline_blank"
-            color: tick.ticked ? Theme.color : Colors.placeholder
+            color: tick.ticked ? tick.palette.highlight : Colors.placeholder
         }
         PlainText {
             anchors.verticalCenter: parent.verticalCenter

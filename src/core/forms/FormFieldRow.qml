@@ -2,16 +2,15 @@ import QtQuick
 import QtQuick.Controls.Basic
 import News.Kit
 import News.Core
-import News.Account
 
 // One text field of a form, with room for a button at its end. Return leads to the next field, and from the
 // last one to the screen's main button.
 Item {
     id: row
 
-    required property AccountField field
+    required property FormField field
     // A button that Return uses instead, as long as it can be used.
-    property AccountControl returnButton: null
+    property FormControl returnButton: null
     default property alias trailing: end.data
 
     function edit() {
@@ -37,12 +36,13 @@ Item {
         anchors.verticalCenter: parent.verticalCenter
         size: 20
         glyph: row.field.glyph
-        color: input.activeFocus ? Theme.color : Colors.placeholder
+        color: input.activeFocus ? row.palette.highlight : Colors.placeholder
     }
     TextField {
         id: input
 
-        anchors { left: parent.left; leftMargin: 42; right: end.left; top: parent.top; bottom: parent.bottom }
+        anchors { left: parent.left; right: end.left; top: parent.top; bottom: parent.bottom }
+        anchors.leftMargin: row.field.glyph === "" ? 14 : 42
         leftPadding: 0
         rightPadding: 4
         objectName: row.field.name
@@ -53,12 +53,13 @@ Item {
         passwordCharacter: "•"
         inputMethodHints: row.field.inputHints
         color: Colors.text
-        selectionColor: Theme.color
+        selectionColor: row.palette.highlight
         font.pixelSize: 15
         selectByMouse: true
         background: null
         Accessible.name: row.field.placeholder
-        onTextEdited: row.field.edit(text)
+        onTextEdited: cursorPosition = row.field.edit(text, cursorPosition)
+        onActiveFocusChanged: if (!activeFocus) row.field.editingEnded()
         Keys.onReturnPressed: event => row.goOn(event)
         Keys.onEnterPressed: event => row.goOn(event)
     }

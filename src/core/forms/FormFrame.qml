@@ -1,19 +1,19 @@
 import QtQuick
 import News.Kit
 import News.Core
-import News.Account
 
-// The common look of the account screens: the bar, and below it a quiet ground on which a tap ends typing.
+// The common look of forms: the bar, and below it a quiet ground on which a tap ends typing.
 Rectangle {
     id: frame
 
-    required property AccountScreen screen
+    required property FormScreen screen
     // What Return does when the form is filled in.
-    property AccountControl mainButton: null
+    property FormControl mainButton: null
     default property alias content: area.data
 
     color: Colors.ground
     Foot.keptFree: true
+    palette.highlight: screen.nav.accent // reaches all fields and buttons
 
     KeyFence {
         id: fence
@@ -35,6 +35,11 @@ Rectangle {
 
             nav: frame.screen.nav
         }
+    }
+    Connections {
+        target: frame.screen
+
+        function onKeyboardUnwanted() { fence.endTyping(); }
     }
     // A second tap, while the next screen still slides in, would open it twice.
     MouseArea {

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "Alert.h"
+
+#include <optional>
+
+// When the first half of a double click closes or opens an alert, the second half presses nothing: neither
+// what lay beneath, nor the button of a question that nobody has read.
+class DoubleClickGuard : public QObject
+{
+public:
+    // Guards the window as long as that lives.
+    explicit DoubleClickGuard(QObject *window);
+
+protected:
+    bool eventFilter(QObject *window, QEvent *event) override;
+
+private:
+    // By the events' own times, which are true also when the app was busy between them.
+    struct Release
+    {
+        quint64 time;
+        bool onAlert;
+        QPointer<Alert> alert;
+    };
+    bool comesTooSoon(quint64 time) const;
+
+    std::optional<Release> m_last;
+};

@@ -1,0 +1,127 @@
+#include "Sample.h"
+#include "TestMain.h"
+
+#include <kit/dialogs/Alert.h>
+
+namespace {
+
+QQuickItem *show(Phone &phone, const QByteArray &qml) { return showSample(phone, qml, {}, "News.Kit"); }
+
+QQuickItem *tapCounter(Phone &phone)
+{
+    return show(phone, "Tappable { property int taps; anchors.fill: parent; onTapped: ++taps }");
+}
+
+QPoint middleOf(Phone &phone, const QString &name)
+{
+    if (!phone.holds(name)) return {};
+    const QQuickItem *thing = phone.item(name);
+    return thing->mapToScene({thing->width() / 2, thing->height() / 2}).toPoint();
+}
+
+} // namespace
+
+// The shared items, and what a hasty hand does to alerts.
+class TestLook : public QObject
+{
+    Q_OBJECT
+private Q_SLOTS:
+    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
+    void cleanup()
+    {
+        while (Alert::current()) Alert::current()->dismiss();
+    }
+    void hairlinesAreEquallyThickWhereverTheyStand();
+    void longPressIsNoTap();
+    void doubleClickOnAnAlertPressesNothingElse_data();
+    void doubleClickOnAnAlertPressesNothingElse();
+    void doubleClickDoesNotAnswerTheQuestionThatItOpens();
+};
+
+void TestLook::hairlinesAreEquallyThickWhereverTheyStand()
+{
+    Phone phone;
+    show(phone, R"(Item {
+        width: 320; height: 568
+        Repeater { model: 8; Hairline { y: 10 + index * 10.5; width: 100; thickness: index < 4 ? 1 : 0.5; color: "black" } }
+        Repeater { model: 8; Hairline { vertical: true; x: 110 + index * 10.5; color: "black" } }
+    })");
+    const QImage picture = phone.picture();
+    QCOMPARE(picture.width(), 480);
+    int across = 0, upright = 0;
+    for (int step = 0; step < picture.width(); ++step) {
+        across += 255 - qGray(picture.pixel(50, step));
+        upright += 255 - qGray(picture.pixel(step, 400));
+    }
+    QCOMPARE(across, 8 * 255);
+    QCOMPARE(upright, 8 * 255);
+}
+
+void TestLook::longPressIsNoTap()
+{
+    Phone phone;
+    const QQuickItem *row = show(phone, R"(Tappable {
+        property string log
+        width: 320; height: 50; color: "white"; pressedColor: "red"; Accessible.name: "一行"
+        onTapped: log += "tap "; onPressAndHold: log += "hold "
+    })");
+    QVERIFY(phone.tap("一行"));
+    QTest::mousePress(phone.view(), Qt::LeftButton, {}, {20, 20});
+    QCOMPARE(phone.picture().pixelColor(20, 20), QColor(Qt::red));
+    QVERIFY(Phone::waitFor([&] { return row->property("log").toString().contains("hold"); }));
+    phone.release({20, 20});
+    QCOMPARE(row->property("log").toString(), "tap hold ");
+}
+
+void TestLook::doubleClickOnAnAlertPressesNothingElse_data()
+{
+    QTest::addColumn<bool>("sheet");
+    QTest::addColumn<int>("alerts");
+    QTest::newRow("alert") << false << 1;
+    QTest::newRow("sheet") << true << 1;
+    QTest::newRow("alert over its twin") << false << 2;
+}
+
+void TestLook::doubleClickOnAnAlertPressesNothingElse()
+{
+    QFETCH(const bool, sheet);
+    QFETCH(const int, alerts);
+    Phone phone;
+    const QQuickItem *below = tapCounter(phone);
+    int answers = 0;
+    const auto answered = [&](int) { ++answers; };
+    for (int alert = 0; alert < alerts; ++alert)
+        sheet ? Alert::showSheet({}, {"支付", "取消"}, this, answered)
+              : Alert::show("提示", "5金币", {"取消", "支付"}, this, answered);
+
+    const QPoint button = middleOf(phone, "支付");
+    QTest::mouseDClick(phone.view(), Qt::LeftButton, {}, button);
+    QCOMPARE(answers, 1);
+    QCOMPARE(below->property("taps").toInt(), 0);
+
+    QVERIFY(alerts == 1 || phone.holds("支付"));
+    QTest::mouseClick(phone.view(), Qt::LeftButton, {}, button); // a click of its own counts
+    QCOMPARE(answers + below->property("taps").toInt(), 2);
+}
+
+void TestLook::doubleClickDoesNotAnswerTheQuestionThatItOpens()
+{
+    Phone phone;
+    const QQuickItem *below = tapCounter(phone);
+    QTest::mouseDClick(phone.view(), Qt::LeftButton, {}, {20, 20});
+    QCOMPARE(below->property("taps").toInt(), 2); // without an alert both halves count
+
+    constexpr int hasty = 50; // milliseconds, as the events tell them
+    QTest::mouseClick(phone.view(), Qt::LeftButton, {}, {20, 20}, hasty);
+    const Alert *question = Alert::show("提示", "5金币", {"取消", "支付"});
+    QTest::mouseClick(phone.view(), Qt::LeftButton, {}, middleOf(phone, "支付"), hasty);
+    QCOMPARE(Alert::current(), question);
+}
+
+int main(int argc, char **argv)
+{
+    qputenv("QT_SCALE_FACTOR", "1.5"); // where a point is no whole number of pixels
+    return runTest(argc, argv, [] { return std::make_unique<TestLook>(); });
+}
+
+#include "tst_look.moc"
