@@ -2,7 +2,7 @@
 #include "TestMain.h"
 
 #include <core/doors/Doors.h>
-#include <core/pictures/PictureViewer.h>
+#include <core/pictures/pager/PictureViewer.h>
 #include <core/reading/AudioNews.h>
 #include <core/records/News.h>
 #include <core/state/Notifications.h>
