@@ -3,6 +3,7 @@
 #include <QUrl>
 #include <kit/text/TextCoding.h>
 #include <kit/text/Values.h>
+#include <kit/web/PageText.h>
 
 namespace {
 
@@ -36,10 +37,24 @@ PageWish verdict(const QString &type)
 
 } // namespace
 
-PageWish PageBridge::link(const WebPage::Navigation &navigation) const
+// None for an ordinary address.
+std::optional<PageWish> PageBridge::call(const QString &raw) const
 {
-    if (!isWeb(navigation.address)) return {Kind::Mail, navigation.address};
-    const QString address = handedOn(navigation.address);
+    const QString clear = QUrl::fromPercentEncoding(raw.toUtf8());
+    const QString prefix = newsBase + u"/zvIframe.src = wvjbscheme%1://__WVJB_QUEUE_MESSAGE__*_*"_s;
+    if (clear.contains(u"zvphone://")) return PageWish{Kind::Phone, payload(clear)};
+    if (clear.startsWith(prefix.arg(u"tages"))) return PageWish{Kind::Tag, payload(clear)};
+    if (clear.startsWith(prefix.arg(u"audio"))) return audio(raw);
+    const QString name = scheme(raw);
+    if (name == u"wvjbschemezv") return PageWish{Kind::Nothing};
+    if (name == u"wvjbschemeimgs") return PageWish{Kind::Picture, {}, int(Values::integer(payload(raw)))};
+    if (name == u"wvjbschemepraisesandstep") return verdict(payload(raw));
+    return {};
+}
+
+PageWish PageBridge::link(const QString &raw) const
+{
+    const QString address = handedOn(raw);
     const bool isGoods =
         address.startsWith(shopBase + u"/mobile/commodityview?commodityids="_s, Qt::CaseInsensitive);
     return {isGoods ? Kind::ShopLink : Kind::Link, address};
@@ -48,19 +63,13 @@ PageWish PageBridge::link(const WebPage::Navigation &navigation) const
 PageWish PageBridge::read(const WebPage::Navigation &navigation, bool pageStands) const
 {
     const QString &raw = navigation.address;
-    const QString clear = QUrl::fromPercentEncoding(raw.toUtf8());
-    const QString call = newsBase + u"/zvIframe.src = wvjbscheme%1://__WVJB_QUEUE_MESSAGE__*_*"_s;
-    if (clear.contains(u"zvphone://")) return {Kind::Phone, payload(clear)};
-    if (clear.startsWith(call.arg(u"tages"))) return {Kind::Tag, payload(clear)};
-    if (clear.startsWith(call.arg(u"audio"))) return audio(raw);
+    const bool isOwn = navigation.origin == PageText::origin(newsBase);
+    if (const auto wish = call(raw)) return isOwn ? *wish : PageWish{Kind::Nothing};
+    if (scheme(raw) == u"mailto")
+        return navigation.tapped ? PageWish{Kind::Mail, raw} : PageWish{Kind::Nothing};
 
     // What a frame loads by itself belongs to the page.
-    const bool tapped = navigation.kind == WebPage::Kind::Link;
-    const bool leads = tapped || (navigation.kind == WebPage::Kind::Other && navigation.mainFrame);
-    const QString name = scheme(raw);
-    if (pageStands && leads && (isWeb(raw) || name == u"mailto")) return link(navigation);
-    if (name == u"wvjbschemezv") return {Kind::Nothing};
-    if (name == u"wvjbschemeimgs") return {Kind::Picture, {}, int(Values::integer(payload(raw)))};
-    if (name == u"wvjbschemepraisesandstep") return verdict(payload(raw));
-    return {};
+    const bool leads = navigation.kind == WebPage::Kind::Link ||
+                       (navigation.kind == WebPage::Kind::Other && navigation.mainFrame);
+    return pageStands && leads && isWeb(raw) ? link(raw) : PageWish();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <kit/web/WebPage.h>
+#include <optional>
 
 // What an article page asks of the app by having its web view load an address.
 struct PageWish
@@ -22,6 +23,7 @@ struct PageWish
 };
 
 // Reads the wish out of a navigation. The bases are "http://" and a host, without a slash at the end.
+// Only documents from the news base may call the app, and only a tapped link writes mail.
 struct PageBridge
 {
     QString newsBase;
@@ -31,5 +33,6 @@ struct PageBridge
     PageWish read(const WebPage::Navigation &navigation, bool pageStands) const;
 
 private:
-    PageWish link(const WebPage::Navigation &navigation) const;
+    std::optional<PageWish> call(const QString &raw) const;
+    PageWish link(const QString &raw) const;
 };

@@ -1,3 +1,4 @@
+#include "../kit/Peer.h"
 #include "ArticleStand.h"
 #include "TestMain.h"
 
@@ -24,6 +25,8 @@ private Q_SLOTS:
     void verdictIsGivenOnceAndRemembered();
     void linksLeaveTheArticleAsItIs();
     void numbersAreDialledAfterAsking();
+    void scriptsNeitherWriteMailNorStackQuestions();
+    void foreignFramesDoNotSpeakForTheArticle();
     void panelAsksForTheLoginFirst();
     void favouriteIsAddedOnceAndRemoved();
     void favouriteFollowsTheReader();
@@ -96,6 +99,45 @@ void TestArticleActions::numbersAreDialledAfterAsking()
     QVERIFY(stand.phone.losesSight("取消"));
     QVERIFY(stand.page.tap("#own") && stand.phone.tap("呼叫"));
     QCOMPARE(OutsideApps::opened().mid(before), QStringList("tel:05706021"));
+}
+
+void TestArticleActions::scriptsNeitherWriteMailNorStackQuestions()
+{
+    ArticleStand stand;
+    QVERIFY(stand.readText("<p><a id=mail href='mailto:a@b.cn'>mail</a>"));
+    const QStringList before = OutsideApps::opened();
+    stand.page.ask(
+        "for (let n = 1; n <= 20; ++n) {"
+        "    mail.click(); location = 'mailto:' + n; location = 'zvphone://Q*_*' + n; location = 'tel:' + n;"
+        "} location = 'wvjbschemePraisesAndStep://Q*_*1'; 0");
+    QVERIFY(Phone::waitFor([&] { return !stand->requests("NewsPraisesAndStep").isEmpty(); }));
+    QCOMPARE(OutsideApps::opened(), before);
+    QCOMPARE(Alert::current()->message(), "1");
+    Alert::current()->press(0);
+    QVERIFY(!Alert::current());
+}
+
+void TestArticleActions::foreignFramesDoNotSpeakForTheArticle()
+{
+    ArticleStand stand;
+    Peer stranger([](const QByteArray &) {
+        return Peer::page("<script>onmessage = () => { location = 'wvjbschemePraisesAndStep://Q*_*2';"
+                          "document.createElement('iframe').src = 'zvphone://Q*_*110';"
+                          "parent.postMessage(0, '*') }</script>");
+    });
+    QVERIFY(stand.readText(u"<script>var done = 0; onmessage = () => ++done</script>"
+                           "<iframe src='%1'></iframe><iframe sandbox=allow-scripts src='%1'></iframe>"_s.arg(
+                               stranger.address("frame"))));
+    QVERIFY(Phone::waitFor([&] { return stand.page.ask("document.readyState") == "complete"; }));
+    stand.page.ask("frames[0].postMessage(0, '*'); frames[1].postMessage(0, '*')");
+    QVERIFY(Phone::waitFor([&] { return stand.page.ask("done") == 2; }));
+
+    // The article's own frames do.
+    stand.page.ask("document.createElement('iframe').src = 'wvjbschemePraisesAndStep://Q*_*1'");
+    QVERIFY(Phone::waitFor([&] { return !stand->requests("NewsPraisesAndStep").isEmpty(); }));
+    const QJsonDocument sent = QJsonDocument::fromJson(stand->requests("NewsPraisesAndStep").first().body);
+    QCOMPARE(sent["type"].toVariant().toInt(), 1);
+    QVERIFY(!Alert::current());
 }
 
 void TestArticleActions::panelAsksForTheLoginFirst()

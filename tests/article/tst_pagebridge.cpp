@@ -16,7 +16,7 @@ private Q_SLOTS:
 using Wish = PageWish::Kind;
 using Way = WebPage::Kind;
 
-enum When { Standing, Loading, InFrame };
+enum When { Standing, Loading, InFrame, Untapped, Foreign, Sandboxed };
 
 void TestPageBridge::addressesAreRead_data()
 {
@@ -53,6 +53,11 @@ void TestPageBridge::addressesAreRead_data()
     row("goods", "http://SHOP.cn/Mobile/CommodityView?commodityIds=7", Wish::ShopLink,
         "http://SHOP.cn/Mobile/CommodityView?commodityIds=7");
     row("mail", "mailto:a@b.cn?subject=a%20b", Wish::Mail, "mailto:a@b.cn?subject=a%20b");
+    row("mail by script", "mailto:a@b.cn", Wish::Nothing, {}, Way::Link, Untapped);
+    row("foreign step", "wvjbschemePraisesAndStep://Q*_*2", Wish::Nothing, {}, Way::Other, Foreign);
+    row("foreign tag", tag + "x", Wish::Nothing, {}, Way::Link, Foreign);
+    row("foreign link", "http://a.cn/", Wish::Link, "http://a.cn/", Way::Link, Foreign);
+    row("sandboxed number", "zvphone://Q*_*110", Wish::Nothing, {}, Way::Other, Sandboxed);
     row("idle call", "wvjbschemezv://x", Wish::Nothing);
     row("picture", "wvjbschemeimgs://Q*_*2", Wish::Picture, "2");
     row("picture without number", "wvjbschemeimgs://Q*_*x", Wish::Picture);
@@ -68,7 +73,13 @@ void TestPageBridge::addressesAreRead()
     QFETCH(Way, way);
     QFETCH(int, when);
     const PageBridge bridge{"http://news.cn", "http://shop.cn"};
-    const PageWish read = bridge.read({address, way, when != InFrame}, when != Loading);
+    const QString origin = when == Foreign ? "http://news.cn:81" : when == Sandboxed ? "" : "http://news.cn";
+    const WebPage::Navigation navigation{.address = address,
+                                         .kind = way,
+                                         .mainFrame = when != InFrame,
+                                         .origin = origin,
+                                         .tapped = when != Untapped};
+    const PageWish read = bridge.read(navigation, when != Loading);
     QTEST(read.kind, "wish");
     QTEST(read.number ? QString::number(read.number) : read.text, "argument");
 }

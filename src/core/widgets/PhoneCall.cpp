@@ -21,7 +21,10 @@ void callPhone(const QString &phoneNum)
 {
     const QString number = dialled(phoneNum);
     if (std::none_of(number.begin(), number.end(), [](QChar sign) { return sign.isDigit(); })) return;
-    Alert::show({}, number, {u"取消"_s, u"呼叫"_s}, nullptr, [number](int button) {
+    static QPointer<Alert> question;
+    if (question) return;
+    question = Alert::show({}, number, {u"取消"_s, u"呼叫"_s}, nullptr, [number](int button) {
+        question = nullptr;
         const QString address = u"tel:"_s + QString::fromLatin1(QUrl::toPercentEncoding(number, "+*,"));
         if (button == 1) OutsideApps::open(address);
     });

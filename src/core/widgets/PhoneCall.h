@@ -5,7 +5,8 @@
 // Calls a number that a page names, after asking the reader.
 namespace PhoneCall {
 
-// Only what can be dialled is kept of the text; without a digit nothing happens.
+// Only what can be dialled is kept of the text; without a digit nothing happens, nor while the reader is
+// being asked about a number.
 void callPhone(const QString &phoneNum);
 
 // For pages that have ordinary telephone links.
