@@ -8,6 +8,7 @@
 #include <core/state/AccountMarks.h>
 #include <core/state/DefaultsKeys.h>
 #include <core/state/UserControl.h>
+#include <core/web/rules/OwnPages.h>
 #include <frame/menu/ZVMenuConfiguration.h>
 #include <kit/NotificationCenter.h>
 #include <kit/device/LocalNotifications.h>
@@ -72,6 +73,7 @@ void SessionEvents::followMoreMark()
 
 void SessionEvents::hasloginOut()
 {
+    OwnPages::forgetCookies();
     forgetRedPoints();
     rest(AppContext::QuietAfterLogout);
     m_app.forgetGames();

@@ -4,7 +4,6 @@
 
 #include <QHash>
 #include <QMutex>
-#include <algorithm>
 #include <kit/storage/Bundle.h>
 
 namespace {
@@ -37,13 +36,14 @@ bool namesWebHost(const QString &key)
 }
 
 // Values begin with a host, and a path may follow.
-bool holdsHost(const ServiceLibrary &library, const QString &authority)
+QStringList hostsIn(const ServiceLibrary &library)
 {
+    QStringList hosts;
     const QVariantMap list = library.getConfigInfo();
-    return std::any_of(list.keyBegin(), list.keyEnd(), [&](const QString &key) {
-        const QString place = library.getURLAddressByKey(key).section(u"://"_s, 1);
-        return namesWebHost(key) && place.section(u'/', 0, 0).compare(authority, Qt::CaseInsensitive) == 0;
-    });
+    for (auto key = list.keyBegin(); key != list.keyEnd(); ++key)
+        if (namesWebHost(*key))
+            hosts += library.getURLAddressByKey(*key).section(u"://"_s, 1).section(u'/', 0, 0);
+    return hosts;
 }
 
 } // namespace
@@ -77,19 +77,26 @@ QString address(const QString &hostAndPath) { return general(u"api_header"_s) + 
 
 QString host(const QString &service)
 {
-    return environment() + propertyList(u"hostFile.plist"_s).value(service).toString();
+    const bool isGeneral = service.startsWith(u"api_host_");
+    return environment() +
+           (isGeneral ? general(service) : propertyList(u"hostFile.plist"_s).value(service).toString());
 }
 
 QString base(const QString &service) { return u"http://"_s + host(service); }
 
+QStringList platformHosts()
+{
+    QStringList hosts = hostsIn({"hostFile.plist"_L1}) + hostsIn({"ipFile.plist"_L1});
+    for (const ServiceLibrary &library : ServiceLibraries::all) hosts += hostsIn(library);
+    hosts.removeAll(QString());
+    hosts.removeDuplicates();
+    return hosts;
+}
+
 bool isPlatform(const QUrl &address)
 {
-    if (address.scheme() != u"http" && address.scheme() != u"https") return false;
-    const QString authority = address.authority();
-    if (authority.isEmpty()) return false;
-    const auto holds = [&](const ServiceLibrary &library) { return holdsHost(library, authority); };
-    return holds({"hostFile.plist"_L1}) || holds({"ipFile.plist"_L1}) ||
-           std::ranges::any_of(ServiceLibraries::all, holds);
+    const bool isWeb = address.scheme() == u"http" || address.scheme() == u"https";
+    return isWeb && platformHosts().contains(address.authority(), Qt::CaseInsensitive);
 }
 
 } // namespace Endpoints

@@ -8,7 +8,7 @@
 // of other values there.
 namespace Endpoints {
 
-// The host of a service ("news", "user", …), with its port when it has one.
+// The host of a service ("news", "user", "api_host_wrc", …), with its port when it has one.
 QString host(const QString &service);
 // "http://" and the host.
 QString base(const QString &service);
@@ -22,6 +22,8 @@ void setLocalPorts(quint16 services, quint16 push = 0);
 // Tests put other values in the place of a list, until the ports are set again.
 void replaceList(const QString &name, const QVariantMap &values);
 
+// All hosts that the configuration names, with their ports.
+QStringList platformHosts();
 // Whether the session credential may travel to this address: only to hosts that the configuration names.
 bool isPlatform(const QUrl &address);
 

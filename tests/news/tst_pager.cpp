@@ -4,9 +4,9 @@
 #include <QSignalSpy>
 #include <core/doors/AccountDoors.h>
 #include <core/state/Notifications.h>
+#include <core/web/AdsViewController.h>
 #include <kit/NotificationCenter.h>
 #include <kit/network/Reachability.h>
-#include <news/links/AdsViewController.h>
 #include <news/links/WebColumnViewController.h>
 
 using platform::Failure;

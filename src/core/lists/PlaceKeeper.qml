@@ -39,7 +39,8 @@ Item {
             if (!holding) keeper.hold();
             if (first <= keeper.row) keeper.row += last - first + 1;
             else if (!holding) keeper.row = -1;
-            Qt.callLater(keeper.comeBack); // when the list has heard of them too
+            // When the list has heard of them too.
+            Qt.callLater(keeper.comeBack); // qmllint disable type
         }
         function onRowsRemoved(parent, first: int, last: int) {
             if (first <= keeper.row) keeper.row = Math.max(first, keeper.row - (last - first + 1));

@@ -7,6 +7,8 @@ Tappable {
     id: face
 
     property alias text: label.text
+    // The words of a button below the text, which does the same as a tap anywhere.
+    property alias button: buttonLabel.text
 
     color: "white"
     objectName: "load failure"
@@ -34,5 +36,22 @@ Tappable {
         horizontalAlignment: Text.AlignHCenter
         font.pixelSize: 16
         color: Colors.faintText
+    }
+    Rectangle {
+        anchors { top: label.bottom; topMargin: 24; horizontalCenter: parent.horizontalCenter }
+        width: 120
+        height: 40
+        radius: 4
+        visible: face.button !== ""
+        color: face.pressed ? Colors.pressed : Colors.lightGround
+        border.color: Colors.outline
+
+        PlainText {
+            id: buttonLabel
+
+            anchors.centerIn: parent
+            color: "black"
+            font.pixelSize: 16
+        }
     }
 }

@@ -5,39 +5,31 @@
 #include <core/doors/Doors.h>
 #include <core/state/Notifications.h>
 #include <core/widgets/PhoneCall.h>
+#include <frame/homes/HomeLayout.h>
 #include <kit/NotificationCenter.h>
 
-ZVMenuCustormViewController::ZVMenuCustormViewController(const ZVMenu &menu)
-    : ViewController(u"News/Frame/ZVMenuCustormView.qml"_s), m_menu(menu), m_page(new WebPage(this))
+ZVMenuCustormViewController::ZVMenuCustormViewController(const ZVMenu &menu) : WebScreen(menu.title)
 {
-    setTitle(menu.title);
     const bool closes = menu.isOverWindow();
-    const CustomNav::Button back{.action = [this] { goBack(); }, .hidden = !closes};
-    const CustomNav::Action close = closes ? CustomNav::Action([this] { this->close(); }) : nullptr;
-    m_nav = CustomNav::menuCommonCustomNav(menu.title, this, back, {close, u"关闭"_s});
-    setBackBtn(m_nav->part(CustomNav::Back));
-    m_page->addRule(this, PhoneCall::rule());
-    connect(m_page, &WebPage::loadFinished, this, &ZVMenuCustormViewController::finished);
+    const auto toTheList = [closes] {
+        if (closes) NotificationCenter::instance().post(Notifications::backView);
+    };
+    const CustomNav::Button closeButton{closes ? CustomNav::Action(toTheList) : nullptr, u"关闭"_s};
+    describe({.nav = CustomNav::menuCommonCustomNav(
+                  menu.title, this, {.action = [this] { back(); }, .hidden = !closes}, closeButton),
+              .bottomRoom = closes ? 0 : HomeLayout::barFrame.height(),
+              .pageName = u"menu page"_s,
+              .start = PageRequest{menu.value},
+              .waiting = {.progressLine = true},
+              .failure = {WebFailure::TapToRetry},
+              .close = toTheList});
+    page()->addRule(this, PhoneCall::rule());
+    connect(page(), &WebPage::loadFinished, this,
+            [this, closes] { nav()->part(CustomNav::Back)->setHidden(!closes && !page()->canGoBack()); });
 }
 
 void ZVMenuCustormViewController::showCustomWebView(const ZVMenu &menu)
 {
     if (!menu.hasWebPage()) return Doors::sayNotThere();
     ZVMenuCommonViewController::show(new ZVMenuCustormViewController(menu), menu);
-}
-
-void ZVMenuCustormViewController::goBack()
-{
-    if (m_page->canGoBack())
-        m_page->goBack();
-    else if (isOverWindow())
-        close();
-}
-
-void ZVMenuCustormViewController::close() { NotificationCenter::instance().post(Notifications::backView); }
-
-void ZVMenuCustormViewController::finished(bool succeeded)
-{
-    if (!isOverWindow()) m_backBtn->setHidden(!m_page->canGoBack());
-    if (std::exchange(m_failed, !succeeded) == succeeded) Q_EMIT failedChanged();
 }

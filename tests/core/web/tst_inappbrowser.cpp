@@ -1,4 +1,4 @@
-#include "../kit/Peer.h"
+#include "../../kit/Peer.h"
 #include "Phone.h"
 #include "TestMain.h"
 
@@ -29,7 +29,7 @@ private:
     }
     static bool arrives(ZVCommonLinkViewController *browser, const QString &address)
     {
-        const WebPage *page = browser->wv();
+        const WebPage *page = browser->page();
         const auto isThere = [&] {
             return page->progress() == 100 && !page->isLoading() && page->address() == address;
         };
@@ -37,7 +37,7 @@ private:
     }
     static void follow(ZVCommonLinkViewController *browser, const QString &address)
     {
-        browser->wv()->runScript(u"location.assign('%1')"_s.arg(address));
+        browser->page()->runScript(u"location.assign('%1')"_s.arg(address));
     }
 
     platform::Platform m_platform{QString()};
@@ -79,16 +79,16 @@ void TestInAppBrowser::failedPageIsTriedAgain()
 
     Device::values().connection = Device::Connection::None;
     QVERIFY(phone.tap(m_failure) && phone.sees("网络连接失败啦!请连接网络"));
-    QVERIFY(!browser->isRetrying());
+    QVERIFY(!browser->isWaiting());
 
     // The page that failed, not the first one.
     Device::values().connection = Device::Connection::WiFi;
     QVERIFY(m_platform.listen(port));
     Endpoints::setLocalPorts(port);
     Reachability::instance().forget();
-    QVERIFY(phone.tap(m_failure) && browser->isRetrying());
+    QVERIFY(phone.tap(m_failure) && browser->isWaiting());
     QVERIFY(phone.losesSight(m_failure) && phone.losesSight("加载中..."));
-    QCOMPARE(browser->wv()->address(), weather);
+    QCOMPARE(browser->page()->address(), weather);
 }
 
 // Its picture never comes: the reader is there all the same, and goes on from it.
@@ -103,7 +103,7 @@ void TestInAppBrowser::unfinishedPageIsAPage()
     bool failed = false;
     connect(browser, &ZVCommonLinkViewController::stateChanged, [&] { failed |= browser->hasFailed(); });
     const auto shows = [&](const char *page) {
-        return Phone::waitFor([&] { return browser->wv()->address() == site.address(page); });
+        return Phone::waitFor([&] { return browser->page()->address() == site.address(page); });
     };
     QVERIFY(shows("second"));
     follow(browser, site.address("third"));
@@ -118,7 +118,7 @@ void TestInAppBrowser::onlyWebAddressesAreOpened()
     for (const char *foreign : {"file:///etc/hosts", "data:text/html,hello", ""}) {
         ZVCommonLinkViewController browser(foreign);
         browser.loadView();
-        QVERIFY(browser.hasFailed() && browser.wv()->address().isEmpty());
+        QVERIFY(browser.hasFailed() && browser.page()->address().isEmpty());
     }
 }
 

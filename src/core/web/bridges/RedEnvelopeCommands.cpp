@@ -1,0 +1,74 @@
+#include "RedEnvelopeCommands.h"
+
+#include <core/doors/AccountDoors.h>
+#include <core/doors/CoinDoors.h>
+#include <core/web/screen/WebScreen.h>
+#include <kit/screens/NavigationController.h>
+#include <kit/storage/Bundle.h>
+#include <kit/storage/UserDefaults.h>
+#include <session/LoginAndRegister.h>
+
+namespace {
+
+QString keptText(const QString &key)
+{
+    const QString text = UserDefaults::standard().text(key);
+    return text.isEmpty() || text == u"null" || text == u"<null>" || text == u"(null)" ? u""_s : text;
+}
+
+void openCoins(WebScreen *screen, const QColor &color)
+{
+    const QPointer navigation = screen->navigationController();
+    if (!navigation || navigation->top() != screen) return; // a page may ask as often as it likes
+    const auto back = [navigation] {
+        if (navigation) navigation->pop();
+    };
+    navigation->push(Doors::screen(CoinDoors::open().coinHome, u"我的金币"_s,
+                                   RedEnvelopeCommands::coinParameters(), color, back));
+}
+
+} // namespace
+
+namespace RedEnvelopeCommands {
+
+QList<AddressRule> rules(WebScreen *screen, const Manner &manner)
+{
+    const auto logIn = [screen, animated = manner.leavesAnimated](const PageNavigation &) {
+        Doors::knock(AccountDoors::open().accountManage, nullptr);
+        screen->leave(animated);
+    };
+    const auto coins = [screen, color = manner.color](const PageNavigation &) { openCoins(screen, color); };
+    const auto share = [open = manner.share](const PageNavigation &navigation) {
+        if (const auto envelope = sharedEnvelope(navigation.address)) open(*envelope);
+    };
+    return {{.test = Address::hasHost(u"redbonusrequestlogin"_s), .action = logIn},
+            {.test = Address::hasHost(u"redbonuscheckgoldcoin"_s), .action = coins},
+            {.test = Address::hasHost(u"redbonusshownshare"_s), .action = share}};
+}
+
+// The values are read by their places, each behind a name of known length; only the text is decoded.
+std::optional<AppShareObject> sharedEnvelope(const QString &address)
+{
+    const QStringList items = Address::query(address).split(u'&');
+    if (items.size() < 3) return {};
+    const QString icon = items[0].mid("shareIcon="_L1.size());
+    const QString text = QUrl::fromPercentEncoding(items[1].mid("sharecont="_L1.size()).toUtf8());
+    return AppShareObject{.shareContent = u"#%1#%2"_s.arg(Bundle::infoText(Bundle::displayName), text),
+                          .shareTopic = u"红包分享"_s,
+                          .shareGotoUrl = items[2].mid("shareurl="_L1.size()),
+                          .shareIcon = PageText::isWeb(QUrl(icon)) ? icon : QString()};
+}
+
+QVariantMap coinParameters()
+{
+    return {{u"UserID"_s, session()->getUserID()},
+            {u"FaceStyle"_s, u"green"_s},
+            {u"Animated"_s, u"1"_s},
+            {u"ZVGold-BtnImageName"_s, u"32044-custom"_s},
+            {u"ZVGold-SmallBox"_s, u"t4"_s},
+            {u"ZVLogin-FaceStyle"_s, u"YES"_s},
+            {u"UserName"_s, keptText(u"changenewName"_s)},
+            {u"HeadImageURL"_s, keptText(u"userHeaderUrl"_s)}};
+}
+
+} // namespace RedEnvelopeCommands

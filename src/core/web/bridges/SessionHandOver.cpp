@@ -1,0 +1,99 @@
+#include "SessionHandOver.h"
+
+#include <core/doors/AccountDoors.h>
+#include <core/web/rules/OwnPages.h>
+#include <core/web/screen/WebScreen.h>
+#include <kit/screens/NavigationController.h>
+#include <kit/text/JsonText.h>
+#include <session/Endpoints.h>
+#include <session/LoginAndRegister.h>
+#include <session/SessionNames.h>
+
+SessionHandOver::SessionHandOver(WebScreen *screen, const QString &hostPrefix)
+    : m_screen(screen), m_hostPrefix(hostPrefix)
+{
+    NotificationCenter::instance().observe(Notifications::loginIn, this,
+                                           [this](const Notification &) { resume(); });
+}
+
+QString SessionHandOver::withIdentity(const QString &address)
+{
+    const auto escaped = [](const QString &value) {
+        return QString::fromLatin1(QUrl::toPercentEncoding(value));
+    };
+    const QString whole = address + u"&user="_s + escaped(session()->getUserID()) + u"&sessionId="_s +
+                          escaped(session()->getSessionId());
+    return OwnPages::isOwn(QUrl(whole)) ? whole : QString();
+}
+
+AddressRule SessionHandOver::loginCheck()
+{
+    return {Address::contains(u"mobile/vcheckuserlogin"_s, Qt::CaseInsensitive),
+            AddressRule::Who::OwnPageOrApp, [this](const PageNavigation &navigation) {
+                const QString callback = Address::after(u"callback="_s, navigation.address);
+                if (!callback.isEmpty()) open(u"http://"_s + m_hostPrefix + callback);
+            }};
+}
+
+AddressRule SessionHandOver::reloadWithIdentity(const AddressTest &test, const QString &mark)
+{
+    return {test, AddressRule::Who::OwnPageOrApp,
+            [this, mark](const PageNavigation &navigation) { open(navigation.address, mark); }};
+}
+
+AddressRule SessionHandOver::purchase(const AddressTest &test, AfterLogin afterLogin)
+{
+    return {test, AddressRule::Who::OwnPageOrApp,
+            [this, afterLogin](const PageNavigation &navigation) { buy(navigation, afterLogin); }};
+}
+
+void SessionHandOver::open(const QString &address, const QString &mark)
+{
+    const QString identified = withIdentity(address);
+    if (identified.isNull()) return;
+    if (session()->isUserOfficialLogin()) return m_screen->load({identified + mark});
+    m_pending = address;
+    showLogin();
+}
+
+void SessionHandOver::buy(const PageNavigation &navigation, AfterLogin afterLogin)
+{
+    const AddressTest isInShop = Address::beginsWith(Endpoints::host(u"api_host_wrc"_s));
+    const bool shopAsks = OwnPages::appAsks(navigation) || isInShop(navigation.origin);
+    const QString firstValue = Address::query(navigation.address).section(u'&', 0, 0).section(u'=', -1);
+    if (firstValue != u"goumai" || !isInShop(navigation.address) || !shopAsks) return;
+    if (!session()->isUserOfficialLogin()) {
+        if (afterLogin == AfterLogin::GoesOn) m_pending = navigation.address;
+        return showLogin();
+    }
+    call({{u"setUserId"_s, session()->getUserID()}, {u"setSessionId"_s, session()->getSessionId()}},
+         [this, next = navigation.address.section(u'?', 0, 0)] { m_screen->load({next}); });
+}
+
+// By the time the script runs another page may be shown, so it looks where it is; no page can lie about that.
+void SessionHandOver::call(const QList<std::pair<QString, QString>> &calls, std::function<void()> done)
+{
+    const QUrl shown(m_screen->page()->address());
+    if (!OwnPages::isOwn(shown)) return;
+    QString script;
+    for (const auto &[function, value] : calls) script += u"%1(%2);"_s.arg(function, JsonText::quoted(value));
+    script = u"if (location.origin === %1) { %2 }"_s.arg(JsonText::quoted(PageText::origin(shown)), script);
+    m_screen->page()->runScript(script, this, [done = std::move(done)](const QVariant &) {
+        if (done) done();
+    });
+}
+
+void SessionHandOver::showLogin()
+{
+    ViewController *navigation = m_screen->navigationController();
+    Doors::knock(AccountDoors::open().loginWithBack, navigation ? navigation : m_screen,
+                 [handOver = QPointer(this)] {
+                     if (handOver) Q_EMIT handOver->loginLeft();
+                 });
+}
+
+// Anonymous logins are announced too.
+void SessionHandOver::resume()
+{
+    if (!m_pending.isEmpty() && session()->isUserOfficialLogin()) open(m_pending);
+}

@@ -1,0 +1,156 @@
+#include "WebScreen.h"
+
+#include <core/service/NetEngine.h>
+#include <core/widgets/Toasts.h>
+#include <kit/screens/NavigationController.h>
+#include <kit/screens/PhoneWindow.h>
+#include <session/Endpoints.h>
+#include <session/LoginAndRegister.h>
+
+namespace {
+
+HttpHeaders presentCredential()
+{
+    const QByteArray credential = session()->getBase64CodedHttpAuthenticationHeader().toLatin1();
+    return credential.isEmpty() ? HttpHeaders() : HttpHeaders{{"ApplicationContext", credential}};
+}
+
+} // namespace
+
+WebScreen::WebScreen(const QString &title, QObject *parent)
+    : ViewController(u"News/Core/WebScreenView.qml"_s, parent), m_page(new WebPage(this))
+{
+    setTitle(title);
+    m_page->addRule(this, [this](const PageNavigation &navigation) { return decide(navigation); });
+    connect(m_page, &WebPage::loadingChanged, this, &WebScreen::stateChanged);
+    connect(m_page, &WebPage::loadEnded, this, &WebScreen::loadEnded);
+}
+
+void WebScreen::describe(WebDescription description)
+{
+    m_description = std::move(description);
+    if (m_description.bar == WebBar::Top && !m_description.nav)
+        m_description.nav = CustomNav::commonCustomNav(title(), this, {[this] { back(); }}, {});
+    for (const QString &host : std::as_const(m_description.hostsWithCredential))
+        for (const QString &origin : {QString(u"http://"_s + host), QString(u"https://"_s + host)})
+            if (Endpoints::isPlatform(QUrl(origin))) m_page->setHeadersFor(origin, presentCredential);
+}
+
+void WebScreen::viewDidLoad()
+{
+    if (m_description.start) load(*m_description.start);
+}
+
+void WebScreen::load(const PageRequest &request)
+{
+    m_wasNoAddress = !PageText::isWeb(QUrl(request.address));
+    if (m_wasNoAddress) return showFailure();
+    if (!std::exchange(m_hasLoaded, true) && m_description.waiting.sign != WebWaiting::Never) waitForLoad();
+    m_page->load(request);
+}
+
+void WebScreen::waitForLoad()
+{
+    m_waits = true;
+    Q_EMIT stateChanged();
+}
+
+bool WebScreen::isWaiting() const
+{
+    return m_waits || (m_description.waiting.sign == WebWaiting::EachLoad && m_page->isLoading());
+}
+
+WebPage::Verdict WebScreen::decide(const PageNavigation &navigation)
+{
+    const AddressDecision decision = AddressDecision::of(m_description.rules, navigation);
+    for (const qsizetype place : decision.acting) m_description.rules[place].action(navigation);
+    return decision.verdict;
+}
+
+void WebScreen::loadEnded(const LoadEnd &end)
+{
+    if (end.reason == LoadEnd::Replaced) return; // the newer load will end too
+    const bool isFailurePage =
+        m_failed && m_description.failure.face == WebFailure::Page && !m_page->html().isNull();
+    if (!end.succeeded()) return fail(end);
+    if (!isFailurePage) arrived(end.address);
+}
+
+void WebScreen::arrived(const QString &address)
+{
+    m_retries = 0;
+    m_waits = m_failed = m_wasNoAddress = false;
+    Q_EMIT stateChanged();
+    if (m_description.afterLoad) m_description.afterLoad(address);
+}
+
+void WebScreen::fail(const LoadEnd &end)
+{
+    const WebFailure &failure = m_description.failure;
+    if (m_retries < failure.retries && failure.isRetried(end)) {
+        ++m_retries;
+        m_page->loadAgain();
+    } else if (end.failed()) {
+        showFailure();
+    } else {
+        m_waits = false;
+        Q_EMIT stateChanged();
+    }
+    if (m_description.afterNoLoad) m_description.afterNoLoad(end);
+}
+
+void WebScreen::showFailure()
+{
+    const WebFailure &failure = m_description.failure;
+    m_waits = false;
+    m_failed = true;
+    Q_EMIT stateChanged();
+    if (failure.face == WebFailure::Page) m_page->loadText(failure.text);
+    if (failure.face == WebFailure::AlertAndClose && !m_alert)
+        m_alert = Alert::show(failure.title, failure.text, {failure.button}, this, [this](int) { close(); });
+}
+
+void WebScreen::retry()
+{
+    if (!APIRequest::isReachable()) return Toasts::displayHudError(u"网络连接失败啦!请连接网络"_s);
+    if (!m_failed) return m_page->reload();
+    if (m_wasNoAddress) return;
+    waitForLoad();
+    m_hasLoaded ? m_page->loadAgain() : viewDidLoad();
+}
+
+void WebScreen::back()
+{
+    for (const BackRule &rule : std::as_const(m_description.backRules))
+        if (rule.test(m_page->address())) return rule.action();
+    m_page->canGoBack() ? m_page->goBack() : close();
+}
+
+void WebScreen::stepBack()
+{
+    if (m_page->canGoBack()) m_page->goBack();
+}
+
+void WebScreen::stepForward()
+{
+    if (m_page->canGoForward()) m_page->goForward();
+}
+
+void WebScreen::close() { m_description.close ? m_description.close() : leave(); }
+
+void WebScreen::leave(bool animated)
+{
+    const auto slide = animated ? ScreenList::Slide::FromRight : ScreenList::Slide::None;
+    NavigationController *navigation = navigationController();
+    const bool isRoot = navigation && navigation->root() == this;
+    if (navigation && navigation->top() == this && !isRoot) return navigation->pop(animated);
+    ViewController *whole = isRoot ? static_cast<ViewController *>(navigation) : this;
+    PhoneWindow *window = PhoneWindow::key();
+    ViewController *below = whole->parentController();
+    if (window && window->overlays().contains(whole))
+        window->remove(whole, slide);
+    else if (below && below->childControllers().contains(whole))
+        below->removeChild(whole, slide);
+    else
+        whole->leaveCarrier();
+}

@@ -1,0 +1,170 @@
+#include "WebStand.h"
+
+#include <core/web/bridges/PageShare.h>
+#include <core/web/bridges/ShopPage.h>
+
+// What a description makes of a web screen.
+class TestWebScreen : public QObject
+{
+    Q_OBJECT
+private Q_SLOTS:
+    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
+    void waitingSignShowsAsDescribed_data();
+    void waitingSignShowsAsDescribed();
+    void refusedAddressIsNoFailure();
+    void failedLoadIsRepeatedAndThenOffered();
+    void failureAlertClosesTheScreen();
+    void failurePageIsNoArrival();
+    void backRulesGoBeforeTheHistory();
+    void credentialStaysWithItsHost();
+    void shopPageIsKnownBeforeTheScreenWorksOnIt();
+};
+
+void TestWebScreen::waitingSignShowsAsDescribed_data()
+{
+    QTest::addColumn<WebWaiting::Sign>("sign");
+    QTest::newRow("never") << WebWaiting::Never;
+    QTest::newRow("first load") << WebWaiting::FirstLoad;
+    QTest::newRow("each load") << WebWaiting::EachLoad;
+}
+
+void TestWebScreen::waitingSignShowsAsDescribed()
+{
+    QFETCH(WebWaiting::Sign, sign);
+    WebStand web;
+    web.show({.start = PageRequest{web.own("slow")}, .waiting = {sign}});
+    QVERIFY(Phone::waitFor([&] { return web.screen->page()->isLoading(); }));
+    QCOMPARE(web.screen->isWaiting(), sign != WebWaiting::Never);
+    QVERIFY(web.opens(web.own("a")) && !web.screen->isWaiting());
+
+    web.screen->load({web.own("slow2")});
+    QVERIFY(Phone::waitFor([&] { return web.screen->page()->isLoading(); }));
+    QCOMPARE(web.screen->isWaiting(), sign == WebWaiting::EachLoad);
+    if (sign == WebWaiting::EachLoad) QVERIFY(web.phone.sees("加载中..."));
+    QVERIFY(web.phone.tap("back") && Phone::waitFor([&] { return !web.screen || !web.screen->isWaiting(); }));
+}
+
+void TestWebScreen::refusedAddressIsNoFailure()
+{
+    WebStand web;
+    web.show({.start = PageRequest{web.own("command")},
+              .waiting = {WebWaiting::FirstLoad},
+              .failure = {WebFailure::TapToRetry},
+              .rules = {web.witness(), {Address::pathEndsWith("/command")}}});
+    QVERIFY(Phone::waitFor([&] { return !web.ends.isEmpty(); }));
+    QVERIFY(!web.screen->isWaiting() && !web.screen->hasFailed());
+    QVERIFY(web.opens(web.own("a")) && web.asksFor(web.own("command")));
+    QCOMPARE(web.valueOf("location.pathname"), "/a");
+    QVERIFY(!web.screen->hasFailed() && web.requestsWith("/command").isEmpty());
+}
+
+void TestWebScreen::failedLoadIsRepeatedAndThenOffered()
+{
+    WebStand web;
+    int unloaded = 0;
+    web.isBroken = true;
+    web.show({.start = PageRequest{web.own("a")},
+              .failure = {.face = WebFailure::TapToRetry,
+                          .text = "请检查您的网络，重新加载吧",
+                          .button = "重新加载",
+                          .retries = 2},
+              .afterNoLoad = [&](const LoadEnd &) { ++unloaded; }});
+    QVERIFY(web.phone.sees("重新加载"));
+    web.phone.picture("web-screen-failed");
+    QCOMPARE(unloaded, 3);
+
+    web.isBroken = false;
+    QVERIFY(web.phone.tap("重新加载") && web.arrivesAt(web.own("a")) && web.phone.losesSight("重新加载"));
+    web.isBroken = true;
+    web.screen->load({web.own("b")});
+    QVERIFY(web.phone.sees("重新加载"));
+    QCOMPARE(unloaded, 6);
+}
+
+void TestWebScreen::failureAlertClosesTheScreen()
+{
+    WebStand web;
+    web.show({.bar = WebBar::DoneFirst,
+              .start = PageRequest{.address = web.own("slow"), .timeout = 50},
+              .failure = {.face = WebFailure::AlertAndClose, .text = "网页加载失败", .button = "确定"}});
+    QVERIFY(web.phone.sees("网页加载失败"));
+    QCOMPARE(web.ends.last().reason, LoadEnd::TimedOut);
+    web.screen->load({"file:///etc/hosts"}); // no second alert
+    QVERIFY(web.phone.tap("确定") && Phone::waitFor([&] { return !web.screen; }));
+    QVERIFY(!Alert::current() && web.phone.sees("首页"));
+}
+
+void TestWebScreen::failurePageIsNoArrival()
+{
+    WebStand web;
+    QStringList arrivals;
+    web.isBroken = true;
+    web.show({.start = PageRequest{web.own("a")},
+              .failure = {WebFailure::Page, "<title>出错了</title>"},
+              .afterLoad = [&](const QString &address) { arrivals += address; }});
+    QVERIFY(Phone::waitFor([&] { return !web.ends.isEmpty() && web.ends.last().succeeded(); }));
+    QCOMPARE(web.valueOf("document.title"), "出错了");
+    web.isBroken = false;
+    web.screen->retry();
+    QVERIFY(web.arrivesAt(web.own("a")));
+    QCOMPARE(arrivals, {web.own("a")});
+}
+
+void TestWebScreen::backRulesGoBeforeTheHistory()
+{
+    WebStand web;
+    int questions = 0;
+    web.show({.backRules = {{Address::pathEndsWith("/payment"), [&] { ++questions; }}}});
+    QVERIFY(web.opens(web.own("list")) && web.opens(web.own("goods")) && web.opens(web.own("payment")));
+    QVERIFY(web.phone.tap("back"));
+    QCOMPARE(questions, 1);
+    web.screen->stepBack();
+    QVERIFY(web.arrivesAt(web.own("goods")));
+    QVERIFY(web.phone.tap("back") && web.arrivesAt(web.own("list")));
+    QVERIFY(web.phone.tap("back") && Phone::waitFor([&] { return !web.screen; }));
+}
+
+void TestWebScreen::credentialStaysWithItsHost()
+{
+    WebStand web;
+    QVERIFY(web.launch());
+    web.show({.start = PageRequest{web.own("a")},
+              .hostsWithCredential = {QUrl(web.own()).authority(), QUrl(web.foreign()).authority()},
+              .rules = {web.witness()}});
+    QVERIFY(web.arrivesAt(web.own("a")));
+    QVERIFY(web.asksFor(web.own("go?" + web.foreign("b"))) && web.arrivesAt(web.foreign("b")));
+    const QList<QByteArray> told =
+        web.requestsWith(session()->getBase64CodedHttpAuthenticationHeader().toLatin1());
+    QCOMPARE(told.size(), 2);
+    QVERIFY(told[0].startsWith("GET /a ") && told[1].startsWith("GET /go?"));
+}
+
+void TestWebScreen::shopPageIsKnownBeforeTheScreenWorksOnIt()
+{
+    struct Shop : ZVGCallBackDelegate
+    {
+        void showShareWithWebView(WebPage *, const ShopPage &page) override { told += page.shareURL; }
+        void hiddenShareWithWebView(WebPage *) override { told += "hide"; }
+        QStringList told;
+    } shop;
+    WebStand web;
+    web.show({.afterLoad = [&](const QString &) { shop.told += "loaded"; }});
+    const ZVGWebViewDelegate proxy(web.screen->page(), &shop);
+    QVERIFY(web.opens(web.own("a")) && web.opens(web.own("Mobile/CommodityDetail?id=1&user=2")));
+    QCOMPARE(shop.told, QStringList({"hide", "loaded", web.own("Mobile/CommodityDetail?id=1"), "loaded"}));
+
+    const auto shared = [&](const QString &answer) {
+        if (!answer.isEmpty()) web.valueOf("window.GiveIsoShare = () => " + answer + ", 0");
+        std::optional<std::optional<QJsonObject>> given;
+        PageShare::read(web.screen->page(), &web, [&](const auto &facts) { given.emplace(facts); });
+        return Phone::waitFor([&] { return given.has_value(); }) && *given ? (*given)->keys().join(u' ')
+                                                                           : u"nothing"_s;
+    };
+    QCOMPARE(shared({}), "nothing");
+    QCOMPARE(shared("'[1]'"), "nothing");
+    QCOMPARE(shared("JSON.stringify({OrderId: 7, Pic: 'http://a/b.png'})"), "OrderId Pic");
+    QCOMPARE(shared("JSON.stringify({OrderId: 7, Pic: 'file:///etc/hosts'})"), "OrderId");
+}
+
+NEWS_TEST(TestWebScreen)
+#include "tst_webscreen.moc"
