@@ -111,11 +111,12 @@ void TestLook::doubleClickDoesNotAnswerTheQuestionThatItOpens()
     QTest::mouseDClick(phone.view(), Qt::LeftButton, {}, {20, 20});
     QCOMPARE(below->property("taps").toInt(), 2); // without an alert both halves count
 
-    constexpr int hasty = 50; // milliseconds, as the events tell them
-    QTest::mouseClick(phone.view(), Qt::LeftButton, {}, {20, 20}, hasty);
-    const Alert *question = Alert::show("提示", "5金币", {"取消", "支付"});
-    QTest::mouseClick(phone.view(), Qt::LeftButton, {}, middleOf(phone, "支付"), hasty);
-    QCOMPARE(Alert::current(), question);
+    QTest::mouseClick(phone.view(), Qt::LeftButton, {}, {20, 20});
+    const QPointer question = Alert::show("提示", "5金币", {"取消", "支付"});
+    const QPoint button = middleOf(phone, "支付");
+    QTest::lastMouseTimestamp -= QTest::mouseDoubleClickInterval; // the pause that tests leave after a click
+    QTest::mouseClick(phone.view(), Qt::LeftButton, {}, button);
+    QVERIFY(question && Alert::current() == question);
 }
 
 int main(int argc, char **argv)

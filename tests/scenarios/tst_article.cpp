@@ -158,6 +158,7 @@ void TestArticle::nothingStaysUnderTheAudioBar()
     const double marginWithBar = list->property("bottomMargin").toDouble();
 
     QVERIFY(phone->tap("news:听钟：老灯塔重新报时") && page.stands() && sitsOn(518));
+    QCOMPARE(phone->item("article page")->childItems().first()->size(), phone->item("article page")->size());
     QVERIFY(Phone::waitFor([&] {
         page.scrollTo(1e6);
         const QQuickItem *content = phone->item("article")->property("contentItem").value<QQuickItem *>();
@@ -166,7 +167,6 @@ void TestArticle::nothingStaysUnderTheAudioBar()
         };
         return std::ranges::all_of(content->childItems(), endsAboveTheBar);
     }));
-    QCOMPARE(phone->item("article page")->childItems().first()->size(), phone->item("article page")->size());
     phone->picture("audio-article-end");
 
     QVERIFY(phone->tap("back") && phone->tap("menu") && phone->losesSight("audio bar"));

@@ -38,7 +38,7 @@ protected:
     using Answer = std::function<void(const LoginLibraryReply &)>;
     using AnswerUnderSign = std::function<void(const QPointer<Hud> &, const LoginLibraryReply &)>;
 
-    void viewWillAppear() override { ; }
+    void viewWillAppear() override { nav()->setColor(faceColor()); }
     void backBtnClicked() override { back(); }
     FormField *addField(FormField::Kind kind, const char *placeholderKey);
     // Says the first of the faults that is not null; false when there is none.

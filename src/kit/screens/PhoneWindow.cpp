@@ -3,6 +3,7 @@
 #include <QGuiApplication>
 #include <QQuickView>
 #include <kit/device/Device.h>
+#include <kit/dialogs/DoubleClickGuard.h>
 
 namespace {
 
@@ -110,6 +111,7 @@ QQuickView *PhoneWindow::makeView()
 {
     auto *view = new QQuickView;
     view->installEventFilter(this);
+    new DoubleClickGuard(view);
     view->engine()->addImportPath(u"qrc:/qml"_s);
     view->setResizeMode(QQuickView::SizeRootObjectToView);
     view->setColor(Qt::white);
