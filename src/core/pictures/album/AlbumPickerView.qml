@@ -28,7 +28,7 @@ Rectangle {
         cellWidth: Math.max(view.style.tile.width, (room - view.style.tile.width) / (columns - 1))
         cellHeight: view.style.tile.height + lineGap
         topMargin: view.style.top
-        bottomMargin: view.style.bottom - lineGap
+        bottomMargin: view.style.bottom - lineGap + Foot.room
         clip: true
         model: view.controller.tiles
 
