@@ -95,7 +95,12 @@ void Platform::fail(const QString &function, const Failure &failure, int times)
 
 void Platform::expireSessions() { m_world->the<Accounts>().expireSessions(); }
 
-QString Platform::console(const QString &line) { return m_console->answer(*this, *m_world, line); }
+QString Platform::console(const QString &line)
+{
+    const int failures = m_world->store.failures();
+    const QString answer = m_console->answer(*this, *m_world, line);
+    return m_world->store.failures() == failures ? answer : "refused: the data folder cannot be written";
+}
 
 std::optional<Failure> Platform::nextFailure(const Request &request)
 {
@@ -136,7 +141,9 @@ Reply Platform::trueAnswer(const Request &request, QString &user)
     const auto session = sessionUser(*m_world, request);
     user = session.value_or(QString());
     if (session && user.isEmpty() && !service->isOpen) return expired();
-    return service->function({request, *m_world, Members(request.body, request.query), user});
+    const int failures = m_world->store.failures();
+    const Reply reply = service->function({request, *m_world, Members(request.body, request.query), user});
+    return m_world->store.failures() == failures ? reply : Reply::error(500, "数据无法保存");
 }
 
 } // namespace platform

@@ -35,14 +35,13 @@ Ledger::Outcome Ledger::transfer(const Transfer &transfer)
     if (!makesSense(transfer)) return Outcome::Senseless;
     if (isBooked(transfer.key)) return Outcome::BookedBefore;
     if (transfer.from != house && balance(transfer.from) < transfer.coins) return Outcome::TooFewCoins;
-    m_store.put(transfers, transfer.key,
-                QJsonObject{{"Number", m_store.all(transfers).size()},
-                            {"Time", transfer.time.toMSecsSinceEpoch()},
-                            {"From", transfer.from},
-                            {"To", transfer.to},
-                            {"Coins", transfer.coins},
-                            {"Description", transfer.description}});
-    return Outcome::Booked;
+    const QJsonObject booked{{"Number", m_store.all(transfers).size()},
+                             {"Time", transfer.time.toMSecsSinceEpoch()},
+                             {"From", transfer.from},
+                             {"To", transfer.to},
+                             {"Coins", transfer.coins},
+                             {"Description", transfer.description}};
+    return m_store.put(transfers, transfer.key, booked) ? Outcome::Booked : Outcome::NotWritten;
 }
 
 bool Ledger::isBooked(const QString &key) const { return m_store.value(transfers, key).isObject(); }

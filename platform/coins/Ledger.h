@@ -38,7 +38,8 @@ public:
         Booked,
         BookedBefore,
         TooFewCoins,
-        Senseless, // no key, a side missing or twice the same, an amount below 0 or beyond all measure
+        Senseless,  // no key, a side missing or twice the same, an amount below 0 or beyond all measure
+        NotWritten, // the data folder does not take it; the key is still free
     };
     static constexpr qint64 mostCoins = 1'000'000'000'000;
 

@@ -27,11 +27,11 @@ Store::Store(const QString &folder)
 
 QJsonArray Store::list(const QString &table, const QString &key) const { return value(table, key).toArray(); }
 
-void Store::put(const QString &table, const QString &key, const QJsonValue &value)
+bool Store::put(const QString &table, const QString &key, const QJsonValue &value)
 {
     QJsonObject entries = content(table);
     entries[key] = value;
-    replace(table, entries);
+    return replace(table, entries);
 }
 
 void Store::remove(const QString &table, const QString &key)
@@ -43,15 +43,27 @@ void Store::remove(const QString &table, const QString &key)
 
 void Store::clear(const QString &table) { replace(table, {}); }
 
-void Store::replace(const QString &table, const QJsonObject &entries)
+bool Store::replace(const QString &table, const QJsonObject &entries)
 {
-    m_tables[table] = entries;
-    if (m_file.isEmpty()) return;
+    QJsonObject tables = m_tables;
+    tables[table] = entries;
+    if (!m_file.isEmpty() && !write(tables)) {
+        ++m_failures;
+        return false;
+    }
+    m_tables = tables;
+    return true;
+}
+
+bool Store::write(const QJsonObject &tables) const
+{
     QSaveFile file(m_file);
-    const QByteArray text = QJsonDocument(m_tables).toJson();
-    if (!file.open(QIODevice::WriteOnly) || file.write(text) != text.size() ||
-        !file.setPermissions(QFile::ReadOwner | QFile::WriteOwner) || !file.flush() || !file.commit())
-        qWarning() << "platform: cannot write" << m_file << file.errorString();
+    const QByteArray text = QJsonDocument(tables).toJson();
+    if (file.open(QIODevice::WriteOnly) && file.write(text) == text.size() &&
+        file.setPermissions(QFile::ReadOwner | QFile::WriteOwner) && file.flush() && file.commit())
+        return true;
+    qWarning() << "platform: cannot write" << m_file << file.errorString();
+    return false;
 }
 
 } // namespace platform

@@ -7,7 +7,7 @@
 namespace platform {
 
 // What people wrote, in named tables of keyed values: one JSON file in the data folder, replaced whole at
-// each change. Without a folder everything lives in memory only.
+// each change. A change that cannot be written is not made. Without a folder everything lives in memory only.
 class Store
 {
 public:
@@ -21,16 +21,20 @@ public:
     QJsonArray list(const QString &table, const QString &key) const;
     QJsonObject all(const QString &table) const { return content(table); }
 
-    void put(const QString &table, const QString &key, const QJsonValue &value);
+    bool put(const QString &table, const QString &key, const QJsonValue &value);
     void remove(const QString &table, const QString &key);
     void clear(const QString &table);
+    // How many changes could not be written so far.
+    int failures() const { return m_failures; }
 
 private:
     QJsonObject content(const QString &name) const { return m_tables.value(name).toObject(); }
-    void replace(const QString &table, const QJsonObject &entries);
+    bool replace(const QString &table, const QJsonObject &entries);
+    bool write(const QJsonObject &tables) const;
 
     QString m_file;
     QJsonObject m_tables;
+    int m_failures = 0;
 };
 
 } // namespace platform

@@ -1,3 +1,4 @@
+#include "Client.h"
 #include "TestMain.h"
 
 #include <QTemporaryDir>
@@ -31,6 +32,7 @@ private Q_SLOTS:
     void transferBooksBothSidesOnceForGood();
     void refusedTransferBooksNothing();
     void consoleBooksTheDifference();
+    void whatCannotBeWrittenHasNotHappened();
 };
 
 void TestLedger::transferBooksBothSidesOnceForGood()
@@ -81,6 +83,30 @@ void TestLedger::consoleBooksTheDifference()
     bank.platform.console("gold guest-" + guest.left(8) + " 7");
     QCOMPARE(bank.ledger.balance(guest), 7);
     QVERIFY(bank.platform.console("gold nobody 7").startsWith("refused"));
+}
+
+void TestLedger::whatCannotBeWrittenHasNotHappened()
+{
+    const QTemporaryDir folder;
+    Bank bank(folder.path());
+    QVERIFY(bank.platform.listen());
+    Client client(bank.platform);
+    QDir data(folder.path());
+    QVERIFY(data.remove("platform.json") && data.mkdir("platform.json"));
+
+    const Ledger::Transfer order{"order 1", bank.ye, bank.ashu, 8};
+    QCOMPARE(bank.ledger.transfer(order), Outcome::NotWritten);
+    QVERIFY(bank.platform.console("gold ashu 5").startsWith("refused"));
+    QCOMPARE(bank.ledger.balance(bank.ashu), 0);
+    const QJsonObject login{{"Account", "ashu"}, {"Password", "lanwan3"}};
+    QCOMPARE(client.call("login", login).status, 500);
+    QCOMPARE(client.call("QueryFirstPartsAllV1").status, 200);
+
+    QVERIFY(data.rmdir("platform.json"));
+    QCOMPARE(bank.ledger.transfer(order), Outcome::Booked);
+    QCOMPARE(client.call("login", login).status, 200);
+    const Bank restarted(folder.path());
+    QCOMPARE(restarted.ledger.balance(bank.ashu), 8);
 }
 
 NEWS_TEST(TestLedger)
