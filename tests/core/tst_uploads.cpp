@@ -170,7 +170,15 @@ void TestUploads::badAnswerFailsAndAStartGoesOn()
     UploadStand stand;
     Job job = stand.job(3 * step);
     stand.duringBlock(1, [&] { stand.platform.fail("UploadFile", failure, 1); });
+    static int logged;
+    logged = 0;
+    const auto before =
+        qInstallMessageHandler([](QtMsgType, const QMessageLogContext &, const QString &line) {
+            logged += line.startsWith("UploadFile failed");
+        });
+    const auto asBefore = qScopeGuard([before] { qInstallMessageHandler(before); });
     QVERIFY(job.setFunc(Job::Start) && stand.rests(job));
+    QCOMPARE(logged, 1);
     QCOMPARE(stand.watcher.reports.last(), "2:51200");
     QVERIFY(!job.task->message.isEmpty());
     QVERIFY(stand.delivers(job, 3 * step));

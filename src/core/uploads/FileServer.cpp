@@ -31,17 +31,17 @@ UploadResult resultOf(const HttpReply &reply)
     if (reply.status / 100 != 2) return {{}, u"文件服务器出错（%1）"_s.arg(reply.status)};
     const QJsonArray values = QJsonDocument::fromJson('[' + reply.body + ']').array();
     const QString path = values.size() == 1 ? values.first().toString() : QString();
-    return {path, path.isEmpty() ? u"文件服务器的应答无效"_s : QString()};
+    if (!path.isEmpty()) return {path, {}};
+    qCWarning(moduleLog, "UploadFile failed: the answer is no path");
+    return {{}, u"文件服务器的应答无效"_s};
 }
 
 void attempt(const HttpRequest &request, int attemptsLeft, QObject *context, const FileServer::Answer &answer)
 {
     HttpClient::instance().send(request, context, [=](const HttpReply &reply) {
         const UploadResult result = resultOf(reply);
-        if (result.isAccepted()) return answer(result);
-        if (attemptsLeft > 1) return attempt(request, attemptsLeft - 1, context, answer);
-        qCWarning(moduleLog, "UploadFile failed: %s", qUtf8Printable(result.error));
-        answer(result);
+        if (result.isAccepted() || attemptsLeft <= 1) return answer(result);
+        attempt(request, attemptsLeft - 1, context, answer);
     });
 }
 

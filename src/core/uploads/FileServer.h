@@ -14,8 +14,8 @@ struct UploadForm
     static constexpr qint64 defaultStep = 51'200;
 
     Body body = Body::Compact;
-    std::optional<qint64> step =
-        defaultStep;  // bytes a request; none: the whole file in one, even an empty one
+    // Bytes a request; none: the whole file in one, even an empty one.
+    std::optional<qint64> step = defaultStep;
     int attempts = 1; // for each request
     int timeout = 10'000;
     QString service = u"zenvor.vdq.baseapp.fileserver.sv.filesv.svc/UploadFile"_s;
