@@ -3,7 +3,7 @@
 #include <QByteArray>
 
 // The packets under way between the channel and those who read and fill them, each under a number. For the
-// main thread. A number that is not known changes nothing and is told on the console.
+// main thread. A number that is not known changes nothing and is logged.
 namespace PacketRegistry {
 
 // Also names the channel in its log.
