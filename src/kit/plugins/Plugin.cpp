@@ -2,7 +2,10 @@
 
 #include <QFileInfo>
 #include <QLibrary>
+#include <QMutex>
+#include <QRegularExpression>
 #include <QThreadPool>
+#include <algorithm>
 #include <dlfcn.h>
 
 namespace {
@@ -31,6 +34,22 @@ void *make(const QString &name)
     const auto maker = reinterpret_cast<void *(*)()>(library.resolve("makePlugin"));
     if (!maker) qFatal("%s", qPrintable(library.errorString()));
     return maker();
+}
+
+void mute(const QString &pattern)
+{
+    static QBasicMutex lock;                               // any thread may write to the log
+    static auto *patterns = new QList<QRegularExpression>; // also while the program ends
+    static const QtMessageHandler next =
+        qInstallMessageHandler([](QtMsgType type, const QMessageLogContext &context, const QString &line) {
+            QMutexLocker reading(&lock);
+            const bool isMuted =
+                std::ranges::any_of(*patterns, [&](const auto &known) { return line.contains(known); });
+            reading.unlock();
+            if (!isMuted && next) next(type, context, line);
+        });
+    const QMutexLocker writing(&lock);
+    patterns->emplaceBack(pattern);
 }
 
 } // namespace Plugin

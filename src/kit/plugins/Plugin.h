@@ -13,6 +13,9 @@ void preload(const QString &name);
 // Loads it and makes its object. It is built with the program, which cannot go on without it.
 void *make(const QString &name);
 
+// Keeps out of the log what a library says to nobody, in no logging category.
+void mute(const QString &pattern);
+
 } // namespace Plugin
 
 // In one source file of a plugin: the class of its object.

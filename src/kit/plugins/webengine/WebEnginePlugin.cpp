@@ -8,16 +8,6 @@
 
 namespace {
 
-// When QML first imports the engine, Qt warns about three of the engine's own types, in no logging category.
-void muteTypeWarnings()
-{
-    static const QtMessageHandler next =
-        qInstallMessageHandler([](QtMsgType type, const QMessageLogContext &context, const QString &line) {
-            const bool isMuted = line.startsWith(u"QWebEngine") && line.contains(u" is neither a QObject");
-            if (!isMuted && next) next(type, context, line);
-        });
-}
-
 class PageRequests : public QWebEngineUrlRequestInterceptor
 {
 public:
@@ -34,7 +24,7 @@ class WebEnginePlugin final : public WebEngine
 public:
     WebEnginePlugin()
     {
-        muteTypeWarnings();
+        Plugin::mute(u"^QWebEngine.* is neither a QObject"_s); // three of its own types, when QML imports it
         m_profile->setStorageName(u"Pages"_s);
         m_profile->setPersistentStoragePath(WebProfile::storageFolder());
         m_profile->setCachePath(WebProfile::cacheFolder());
