@@ -3,6 +3,7 @@
 #include "TextChange.h"
 
 #include <QColor>
+#include <QObject>
 #include <QtQmlIntegration/qqmlintegration.h>
 #include <core/writing/text/Emoticons.h>
 #include <functional>

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QColor>
+#include <QObject>
 #include <QRectF>
 #include <QtQmlIntegration/qqmlintegration.h>
 #include <core/writing/text/Emoticons.h>
