@@ -29,7 +29,7 @@ public:
         m_profile->setPersistentStoragePath(WebProfile::storageFolder());
         m_profile->setCachePath(WebProfile::cacheFolder());
         m_profile->setOffTheRecord(false);
-        m_profile->setUrlRequestInterceptor(new PageRequests);
+        m_profile->setUrlRequestInterceptor(&m_requests);
         QObject::connect(m_profile->cookieStore(), &QWebEngineCookieStore::cookieAdded,
                          [](const QNetworkCookie &cookie) { PageCookies::instance().added(cookie); });
         QObject::connect(m_profile->cookieStore(), &QWebEngineCookieStore::cookieRemoved,
@@ -51,6 +51,7 @@ public:
 
 private:
     QQuickWebEngineProfile *m_profile = QQuickWebEngineProfile::defaultProfile();
+    PageRequests m_requests;
 };
 
 } // namespace
