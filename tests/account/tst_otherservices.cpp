@@ -71,6 +71,15 @@ void TestOtherServices::onlyThePlatformsOwnPageIsBelieved()
                         QString("%1 %2").arg(result.wbType).arg(result.code);
             });
     QVERIFY(navigate(screen->page(), "https://example.com/authorize"));
+    // Strangers count for nothing, though the portal's page is shown: a frame that steers it, and a
+    // redirection.
+    const QString portal = Endpoints::base("portal"), forged = outcome("stranger", "p");
+    screen->page()->allows({.address = forged, .page = portal, .asker = WebPage::Asker::Unknown});
+    screen->page()->allows({.address = forged,
+                            .page = portal,
+                            .asker = WebPage::Asker::Page,
+                            .origin = portal,
+                            .redirectedBy = {"https://example.com/authorize"}});
     QVERIFY(!navigate(screen->page(), address, from, mainFrame));
     QVERIFY(!navigate(screen->page(), address, from, mainFrame)); // a page that repeats itself counts once
     QTEST(told, "handedOver");

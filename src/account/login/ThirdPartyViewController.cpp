@@ -1,6 +1,7 @@
 #include "ThirdPartyViewController.h"
 
 #include <QRegularExpression>
+#include <core/web/rules/OwnPages.h>
 #include <kit/Log.h>
 #include <kit/text/Values.h>
 #include <session/Endpoints.h>
@@ -38,7 +39,7 @@ WebPage::Verdict ThirdPartyViewController::shouldStartLoad(const WebPage::Naviga
 {
     if (!navigation.address.startsWith(u"thirdlogin:"_s, Qt::CaseInsensitive))
         return WebPage::Verdict::Undecided;
-    if (carrier() && navigation.mainFrame && Endpoints::isPlatform(QUrl(navigation.page)))
+    if (carrier() && OwnPages::asks(navigation))
         handOver(navigation.address);
     else
         qCWarning(moduleLog, "a login outcome was ignored: it did not come from the portal's open page");

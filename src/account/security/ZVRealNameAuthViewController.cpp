@@ -1,11 +1,13 @@
 #include "ZVRealNameAuthViewController.h"
 
+#include <core/forms/FormScreen.h>
 #include <kit/text/Base64.h>
 #include <session/Endpoints.h>
 
 ZVRealNameAuthViewController::ZVRealNameAuthViewController(const QString &soruceURL)
 {
     describe({.bar = WebBar::DoneFirst,
+              .color = FormScreen::faceColor(),
               .pageName = u"certification page"_s,
               .start = PageRequest{soruceURL},
               .afterLoad = [this](const QString &) { page()->scrollToTop(); }});

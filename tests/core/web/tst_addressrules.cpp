@@ -145,7 +145,9 @@ void TestAddressRules::envelopeIsReadByPlaces()
     QCOMPARE(envelope->shareIcon, "http://a/%20.png");
     QCOMPARE(envelope->shareContent, "#ZenvorNews#红%2");
     QCOMPARE(envelope->shareGotoUrl, "http://b/?c=%20");
-    QVERIFY(sharedEnvelope("x://h?shareIcon=file:///etc/hosts&a&b")->shareIcon.isEmpty());
+    QVERIFY(sharedEnvelope("x://h?shareIcon=file:///etc/hosts&sharecont=&shareurl=")->shareIcon.isEmpty());
+    QVERIFY(!sharedEnvelope("x://h?shareIcon=&sharecont=&c") &&
+            !sharedEnvelope("x://h?a&sharecont=&shareurl="));
     QVERIFY(!sharedEnvelope("x://h?shareIcon=a&sharecont=b") && !sharedEnvelope("x://h"));
 }
 

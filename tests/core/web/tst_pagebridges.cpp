@@ -1,7 +1,10 @@
 #include "WebStand.h"
 
+#include <core/database/DatabaseOperation.h>
 #include <core/doors/AccountDoors.h>
 #include <core/doors/CoinDoors.h>
+#include <core/files/FileManagement.h>
+#include <core/state/UserControl.h>
 #include <core/web/bridges/RedEnvelopeCommands.h>
 #include <core/web/bridges/SessionHandOver.h>
 #include <core/web/rules/OwnPages.h>
@@ -12,14 +15,15 @@ namespace {
 // A screen with all the rules that hand over the reader.
 struct Shop : WebStand
 {
-    Shop()
+    explicit Shop(SessionHandOver::Gives gives = SessionHandOver::Gives::UserAndSession)
     {
         AccountDoors::open().loginWithBack = [this](ViewController *, const auto &back) { logins += back; };
         const QString host = Endpoints::host("api_host_wrc");
         show({.rules = {witness(), handOver.loginCheck(),
                         handOver.reloadWithIdentity(
                             Address::beginsWith(host, "/orders") && !Address::contains("&mark"), "&mark"),
-                        handOver.purchase(Address::contains("goumai"), SessionHandOver::AfterLogin::Stays)}});
+                        handOver.purchase(Address::contains("goumai"), SessionHandOver::AfterLogin::Stays,
+                                          gives)}});
     }
     bool logIn()
     {
@@ -48,10 +52,12 @@ class TestPageBridges : public QObject
 private Q_SLOTS:
     void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void ownPageLearnsWhoReads();
+    void orderPageLearnsTheUserAlone();
     void strangersLearnNothing();
     void visitorLogsInAndGoesOn();
     void valuesInScriptsAreQuoted();
     void envelopeCommandsOpenTheirScreens();
+    void coinsGetTheUsersNameWhereItIsWanted();
     void logoutDropsThePlatformsCookies();
 };
 
@@ -66,6 +72,14 @@ void TestPageBridges::ownPageLearnsWhoReads()
     QVERIFY(shop.asksFor(shop.own("create?type=goumai&id=1")) && shop.arrivesAt(shop.own("create")));
     QCOMPARE(shop.valueOf("`&user=${localStorage.user}&sessionId=${localStorage.session}`"),
              Shop::identity());
+}
+
+void TestPageBridges::orderPageLearnsTheUserAlone()
+{
+    Shop shop(SessionHandOver::Gives::UserAlone);
+    QVERIFY(shop.launch() && shop.logIn() && shop.opens(shop.own("a")));
+    QVERIFY(shop.asksFor(shop.own("create?type=goumai")) && shop.arrivesAt(shop.own("create")));
+    QCOMPARE(shop.valueOf("Object.entries(localStorage).join()"), "user," + session()->getUserID());
 }
 
 void TestPageBridges::strangersLearnNothing()
@@ -148,6 +162,20 @@ void TestPageBridges::envelopeCommandsOpenTheirScreens()
     QVERIFY(web.phone.holds("网页") && web.asksFor("x://redbonusrequestlogin"));
     QVERIFY(Phone::waitFor([&] { return !web.screen; }));
     QCOMPARE(opened, QStringList({"#ZenvorNews#hi", "green#ff0000", "login"}));
+}
+
+void TestPageBridges::coinsGetTheUsersNameWhereItIsWanted()
+{
+    SessionStand stand;
+    QVERIFY(stand.launch());
+    QVERIFY(FileManagement::copyResourceFileToCachesDirectory("ZenvorNews.db"));
+    DatabaseOperation::executeSQLDBUpdate();
+    UserMessage user;
+    user.userId = session()->getUserID();
+    user.userName = "阿树";
+    UserControl::updateCurrentUserMessage(user);
+    QCOMPARE(RedEnvelopeCommands::coinParameters(true)["UserName"], "阿树");
+    QCOMPARE(RedEnvelopeCommands::coinParameters(false)["UserName"], "");
 }
 
 void TestPageBridges::logoutDropsThePlatformsCookies()

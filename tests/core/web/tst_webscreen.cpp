@@ -11,6 +11,9 @@ private Q_SLOTS:
     void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void waitingSignShowsAsDescribed_data();
     void waitingSignShowsAsDescribed();
+    void pictureThatNeverComesHidesNoPage_data();
+    void pictureThatNeverComesHidesNoPage();
+    void colourAndRoomAreTheScreens();
     void refusedAddressIsNoFailure();
     void failedLoadIsRepeatedAndThenOffered();
     void failureAlertClosesTheScreen();
@@ -42,6 +45,38 @@ void TestWebScreen::waitingSignShowsAsDescribed()
     QCOMPARE(web.screen->isWaiting(), sign == WebWaiting::EachLoad);
     if (sign == WebWaiting::EachLoad) QVERIFY(web.phone.sees("加载中..."));
     QVERIFY(web.phone.tap("back") && Phone::waitFor([&] { return !web.screen || !web.screen->isWaiting(); }));
+}
+
+void TestWebScreen::pictureThatNeverComesHidesNoPage_data()
+{
+    QTest::addColumn<WebWaiting::Sign>("sign");
+    QTest::newRow("first load") << WebWaiting::FirstLoad;
+    QTest::newRow("each load") << WebWaiting::EachLoad;
+}
+
+void TestWebScreen::pictureThatNeverComesHidesNoPage()
+{
+    QFETCH(WebWaiting::Sign, sign);
+    WebStand web;
+    web.isBroken = true;
+    web.show({.start = PageRequest{web.own("unfinished")},
+              .waiting = {sign},
+              .failure = {WebFailure::TapToRetry}});
+    QVERIFY(web.phone.sees("load failure"));
+    web.isBroken = false;
+    QVERIFY(web.phone.tap("load failure") && web.screen->isWaiting());
+    QVERIFY(web.phone.losesSight("加载中...") && web.phone.losesSight("load failure"));
+    QVERIFY(web.screen->page()->isLoading() && !web.screen->isWaiting() && !web.screen->hasFailed());
+}
+
+void TestWebScreen::colourAndRoomAreTheScreens()
+{
+    WebStand web;
+    web.show({.color = Qt::white, .bottomRoom = 49});
+    QVERIFY(web.phone.holds("web page") && web.screen->nav()->isWhite());
+    const double height = web.phone.item("web page")->height();
+    web.screen->setBottomRoom(0);
+    QCOMPARE(web.phone.item("web page")->height(), height + 49);
 }
 
 void TestWebScreen::refusedAddressIsNoFailure()

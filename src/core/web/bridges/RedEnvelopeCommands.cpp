@@ -2,6 +2,7 @@
 
 #include <core/doors/AccountDoors.h>
 #include <core/doors/CoinDoors.h>
+#include <core/state/UserControl.h>
 #include <core/web/screen/WebScreen.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/storage/Bundle.h>
@@ -16,7 +17,7 @@ QString keptText(const QString &key)
     return text.isEmpty() || text == u"null" || text == u"<null>" || text == u"(null)" ? u""_s : text;
 }
 
-void openCoins(WebScreen *screen, const QColor &color)
+void openCoins(WebScreen *screen, const RedEnvelopeCommands::Manner &manner)
 {
     const QPointer navigation = screen->navigationController();
     if (!navigation || navigation->top() != screen) return; // a page may ask as often as it likes
@@ -24,7 +25,8 @@ void openCoins(WebScreen *screen, const QColor &color)
         if (navigation) navigation->pop();
     };
     navigation->push(Doors::screen(CoinDoors::open().coinHome, u"我的金币"_s,
-                                   RedEnvelopeCommands::coinParameters(), color, back));
+                                   RedEnvelopeCommands::coinParameters(manner.namesTheUser), manner.color,
+                                   back));
 }
 
 } // namespace
@@ -37,7 +39,7 @@ QList<AddressRule> rules(WebScreen *screen, const Manner &manner)
         Doors::knock(AccountDoors::open().accountManage, nullptr);
         screen->leave(animated);
     };
-    const auto coins = [screen, color = manner.color](const PageNavigation &) { openCoins(screen, color); };
+    const auto coins = [screen, manner](const PageNavigation &) { openCoins(screen, manner); };
     const auto share = [open = manner.share](const PageNavigation &navigation) {
         if (const auto envelope = sharedEnvelope(navigation.address)) open(*envelope);
     };
@@ -50,25 +52,30 @@ QList<AddressRule> rules(WebScreen *screen, const Manner &manner)
 std::optional<AppShareObject> sharedEnvelope(const QString &address)
 {
     const QStringList items = Address::query(address).split(u'&');
-    if (items.size() < 3) return {};
-    const QString icon = items[0].mid("shareIcon="_L1.size());
-    const QString text = QUrl::fromPercentEncoding(items[1].mid("sharecont="_L1.size()).toUtf8());
+    constexpr qsizetype iconName = "shareIcon="_L1.size(), textName = "sharecont="_L1.size(),
+                        linkName = "shareurl="_L1.size();
+    if (items.size() < 3 || items[0].size() < iconName || items[1].size() < textName ||
+        items[2].size() < linkName)
+        return {};
+    const QString icon = items[0].mid(iconName);
+    const QString text = QUrl::fromPercentEncoding(items[1].mid(textName).toUtf8());
     return AppShareObject{.shareContent = u"#%1#%2"_s.arg(Bundle::infoText(Bundle::displayName), text),
                           .shareTopic = u"红包分享"_s,
-                          .shareGotoUrl = items[2].mid("shareurl="_L1.size()),
+                          .shareGotoUrl = items[2].mid(linkName),
                           .shareIcon = PageText::isWeb(QUrl(icon)) ? icon : QString()};
 }
 
-QVariantMap coinParameters()
+QVariantMap coinParameters(bool namesTheUser)
 {
+    const auto user = namesTheUser ? UserControl::currentUserMessage() : std::nullopt;
     return {{u"UserID"_s, session()->getUserID()},
             {u"FaceStyle"_s, u"green"_s},
             {u"Animated"_s, u"1"_s},
             {u"ZVGold-BtnImageName"_s, u"32044-custom"_s},
             {u"ZVGold-SmallBox"_s, u"t4"_s},
             {u"ZVLogin-FaceStyle"_s, u"YES"_s},
-            {u"UserName"_s, keptText(u"changenewName"_s)},
-            {u"HeadImageURL"_s, keptText(u"userHeaderUrl"_s)}};
+            {u"UserName"_s, user ? user->userName : keptText(u"changenewName"_s)},
+            {u"HeadImageURL"_s, user ? user->userHeadUrl : keptText(u"userHeaderUrl"_s)}};
 }
 
 } // namespace RedEnvelopeCommands

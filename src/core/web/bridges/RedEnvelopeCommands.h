@@ -16,13 +16,15 @@ struct Manner
     QColor color;                                      // of the coin screens
     std::function<void(const AppShareObject &)> share; // opens the screen's share panel
     bool leavesAnimated = true;                        // when the login form takes the screen's place
+    bool namesTheUser = false; // the coin screens get the current user's name and photo
 };
 
 QList<AddressRule> rules(WebScreen *screen, const Manner &manner);
 
-// The envelope that a share command names; none when it has fewer than three values.
+// The envelope that a share command names; none when it has fewer than three values, or one shorter than its
+// name.
 std::optional<AppShareObject> sharedEnvelope(const QString &address);
 // With which these pages open the coins' home screen.
-QVariantMap coinParameters();
+QVariantMap coinParameters(bool namesTheUser);
 
 } // namespace RedEnvelopeCommands

@@ -41,10 +41,11 @@ AddressRule SessionHandOver::reloadWithIdentity(const AddressTest &test, const Q
             [this, mark](const PageNavigation &navigation) { open(navigation.address, mark); }};
 }
 
-AddressRule SessionHandOver::purchase(const AddressTest &test, AfterLogin afterLogin)
+AddressRule SessionHandOver::purchase(const AddressTest &test, AfterLogin afterLogin, Gives gives)
 {
-    return {test, AddressRule::Who::OwnPageOrApp,
-            [this, afterLogin](const PageNavigation &navigation) { buy(navigation, afterLogin); }};
+    return {
+        test, AddressRule::Who::OwnPageOrApp,
+        [this, afterLogin, gives](const PageNavigation &navigation) { buy(navigation, afterLogin, gives); }};
 }
 
 void SessionHandOver::open(const QString &address, const QString &mark)
@@ -56,7 +57,7 @@ void SessionHandOver::open(const QString &address, const QString &mark)
     showLogin();
 }
 
-void SessionHandOver::buy(const PageNavigation &navigation, AfterLogin afterLogin)
+void SessionHandOver::buy(const PageNavigation &navigation, AfterLogin afterLogin, Gives gives)
 {
     const AddressTest isInShop = Address::beginsWith(Endpoints::host(u"api_host_wrc"_s));
     const bool shopAsks = OwnPages::appAsks(navigation) || isInShop(navigation.origin);
@@ -66,8 +67,9 @@ void SessionHandOver::buy(const PageNavigation &navigation, AfterLogin afterLogi
         if (afterLogin == AfterLogin::GoesOn) m_pending = navigation.address;
         return showLogin();
     }
-    call({{u"setUserId"_s, session()->getUserID()}, {u"setSessionId"_s, session()->getSessionId()}},
-         [this, next = navigation.address.section(u'?', 0, 0)] { m_screen->load({next}); });
+    QList<std::pair<QString, QString>> calls{{u"setUserId"_s, session()->getUserID()}};
+    if (gives == Gives::UserAndSession) calls.emplaceBack(u"setSessionId"_s, session()->getSessionId());
+    call(calls, [this, next = navigation.address.section(u'?', 0, 0)] { m_screen->load({next}); });
 }
 
 // By the time the script runs another page may be shown, so it looks where it is; no page can lie about that.

@@ -13,6 +13,7 @@ class SessionHandOver : public QObject
     Q_OBJECT
 public:
     enum class AfterLogin { GoesOn, Stays };
+    enum class Gives { UserAndSession, UserAlone };
 
     // The prefix stands before the host that a login check names.
     explicit SessionHandOver(WebScreen *screen, const QString &hostPrefix = {});
@@ -24,7 +25,7 @@ public:
     AddressRule reloadWithIdentity(const AddressTest &test, const QString &mark = {});
     // An address that passes and begins its query with "…=goumai" gives the shop's page user and session, and
     // is then loaded without its query.
-    AddressRule purchase(const AddressTest &test, AfterLogin afterLogin);
+    AddressRule purchase(const AddressTest &test, AfterLogin afterLogin, Gives gives = Gives::UserAndSession);
 
     // Calls functions of the page on display, each with one text, provided that it is an own page. `done`
     // follows then.
@@ -38,7 +39,7 @@ Q_SIGNALS:
 
 private:
     void open(const QString &address, const QString &mark = {});
-    void buy(const PageNavigation &navigation, AfterLogin afterLogin);
+    void buy(const PageNavigation &navigation, AfterLogin afterLogin, Gives gives);
     void showLogin();
     void resume();
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QColor>
 #include <QQmlEngine>
 #include <core/web/rules/AddressRule.h>
 
@@ -62,6 +63,7 @@ struct WebDescription
 {
     WebBar::Kind bar = WebBar::Top;
     CustomNav *nav = nullptr; // of a top bar; none: the screen's title and a back button
+    QColor color = {};        // of the bar, or else of the status bar and "完成"; none: the theme's
     double bottomRoom = 0;    // for the main menu, when that lies on the screen
     QString pageName = u"web page"_s;
 

@@ -1,3 +1,5 @@
+pragma ComponentBehavior: Bound
+
 import QtQuick
 import News.Kit
 import News.Core
@@ -18,7 +20,7 @@ Rectangle {
         contentItem: Icon {
             glyph: arrow.glyph
             size: 18
-            color: Theme.color
+            color: bar.screen.color
             opacity: arrow.pressed ? 0.5 : 1
         }
     }

@@ -1,6 +1,7 @@
 #include "WebScreen.h"
 
 #include <core/service/NetEngine.h>
+#include <core/state/UserControl.h>
 #include <core/widgets/Toasts.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/screens/PhoneWindow.h>
@@ -22,7 +23,11 @@ WebScreen::WebScreen(const QString &title, QObject *parent)
 {
     setTitle(title);
     m_page->addRule(this, [this](const PageNavigation &navigation) { return decide(navigation); });
-    connect(m_page, &WebPage::loadingChanged, this, &WebScreen::stateChanged);
+    connect(m_page, &WebPage::loadingChanged, this, [this] {
+        m_isParsed = false;
+        Q_EMIT stateChanged();
+    });
+    connect(m_page, &WebPage::parsed, this, &WebScreen::uncover);
     connect(m_page, &WebPage::loadEnded, this, &WebScreen::loadEnded);
 }
 
@@ -31,6 +36,10 @@ void WebScreen::describe(WebDescription description)
     m_description = std::move(description);
     if (m_description.bar == WebBar::Top && !m_description.nav)
         m_description.nav = CustomNav::commonCustomNav(title(), this, {[this] { back(); }}, {});
+    if (!m_description.color.isValid())
+        m_description.color = UserControl::themeColor();
+    else if (m_description.nav)
+        m_description.nav->setColor(m_description.color);
     for (const QString &host : std::as_const(m_description.hostsWithCredential))
         for (const QString &origin : {QString(u"http://"_s + host), QString(u"https://"_s + host)})
             if (Endpoints::isPlatform(QUrl(origin))) m_page->setHeadersFor(origin, presentCredential);
@@ -55,9 +64,24 @@ void WebScreen::waitForLoad()
     Q_EMIT stateChanged();
 }
 
+void WebScreen::setBottomRoom(double room)
+{
+    if (std::exchange(m_description.bottomRoom, room) != room) Q_EMIT stateChanged();
+}
+
 bool WebScreen::isWaiting() const
 {
-    return m_waits || (m_description.waiting.sign == WebWaiting::EachLoad && m_page->isLoading());
+    return m_waits ||
+           (m_description.waiting.sign == WebWaiting::EachLoad && m_page->isLoading() && !m_isParsed);
+}
+
+// The load ends only with the page's last picture, and that may never come.
+void WebScreen::uncover()
+{
+    m_isParsed = true;
+    m_waits = false;
+    if (hasFailed()) m_failed = false;
+    Q_EMIT stateChanged();
 }
 
 WebPage::Verdict WebScreen::decide(const PageNavigation &navigation)

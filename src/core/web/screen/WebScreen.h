@@ -16,7 +16,8 @@ class WebScreen : public ViewController
     Q_PROPERTY(QString pageName READ pageName CONSTANT)
     Q_PROPERTY(WebBar::Kind bar READ bar CONSTANT)
     Q_PROPERTY(CustomNav *nav READ nav CONSTANT)
-    Q_PROPERTY(double bottomRoom READ bottomRoom CONSTANT)
+    Q_PROPERTY(double bottomRoom READ bottomRoom NOTIFY stateChanged)
+    Q_PROPERTY(QColor color READ color CONSTANT)
     Q_PROPERTY(bool progressLine READ hasProgressLine CONSTANT)
     Q_PROPERTY(QString waitingText READ waitingText CONSTANT)
     Q_PROPERTY(QString failureText READ failureText CONSTANT)
@@ -30,12 +31,15 @@ public:
 
     // Only http and https reach the page: any other address is a load that has failed.
     void load(const PageRequest &request);
-    // Shows the waiting sign until the next load has ended.
+    // Shows the waiting sign until the next page can be read, or its load has ended.
     void waitForLoad();
     // Treats the address as one whose load has failed.
     void fail(const LoadEnd &end);
     // The page that failed once more, else the one that is shown. Without a network it says so instead.
     Q_INVOKABLE void retry();
+
+    // For a screen on which the main menu comes and goes.
+    void setBottomRoom(double room);
 
     // By the back rules.
     Q_INVOKABLE void back();
@@ -62,12 +66,14 @@ private:
     QString pageName() const { return m_description.pageName; }
     WebBar::Kind bar() const { return m_description.bar; }
     double bottomRoom() const { return m_description.bottomRoom; }
+    QColor color() const { return m_description.color; }
     bool hasProgressLine() const { return m_description.waiting.progressLine; }
     QString waitingText() const { return m_description.waiting.text; }
     QString failureText() const { return m_description.failure.text; }
     QString failureButton() const { return m_description.failure.button; }
 
     WebPage::Verdict decide(const PageNavigation &navigation);
+    void uncover();
     void loadEnded(const LoadEnd &end);
     void arrived(const QString &address);
     void showFailure();
@@ -78,6 +84,7 @@ private:
     int m_retries = 0;        // since the last page that came
     bool m_hasLoaded = false; // some load has begun
     bool m_waits = false;     // until the next load ends
+    bool m_isParsed = false;  // the page that is loading can be read already
     bool m_failed = false;
     bool m_wasNoAddress = false; // the failure was not the page's: there is nothing to load again
 };

@@ -11,8 +11,8 @@ Rectangle {
     readonly property int bar: controller.bar
     readonly property int lineHeight: controller.progressLine ? 3 : 0
 
-    color: Theme.color // behind the status bar
-    palette.highlight: Theme.color
+    color: controller.color // behind the status bar
+    palette.highlight: controller.color
 
     KeyFence {
         inFront: view.controller.appeared
