@@ -172,6 +172,8 @@ void TestPager::linkColumnWaitsForItsAddress()
     QTRY_VERIFY(link->page()->address().endsWith("/weather"));
     QVERIFY(!link->hasFailed());
     QCOMPARE(link->title(), "天气");
+    link->page()->stopped(QUrl("http://partner.localhost/form.pdf")); // a download is no failure
+    QVERIFY(!link->hasFailed());
 
     Part local = stand.column("guide", 4);
     local.linkUrl = "file:///etc/passwd";

@@ -23,9 +23,10 @@ ZVMenuCustormViewController::ZVMenuCustormViewController(const ZVMenu &menu) : W
               .waiting = {.progressLine = true},
               .failure = {WebFailure::TapToRetry},
               .close = toTheList});
+    setBackBtn(nav()->part(CustomNav::Back));
     page()->addRule(this, PhoneCall::rule());
     connect(page(), &WebPage::loadFinished, this,
-            [this, closes] { nav()->part(CustomNav::Back)->setHidden(!closes && !page()->canGoBack()); });
+            [this, closes] { m_backBtn->setHidden(!closes && !page()->canGoBack()); });
 }
 
 void ZVMenuCustormViewController::showCustomWebView(const ZVMenu &menu)

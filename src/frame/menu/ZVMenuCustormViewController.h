@@ -13,4 +13,9 @@ public:
 
     // Opens the entry's page where its level says, or tells that there is none.
     static void showCustomWebView(const ZVMenu &menu);
+
+    void setBackBtn(NavPart *button) { m_backBtn = button; }
+
+private:
+    NavPart *m_backBtn = nullptr;
 };

@@ -15,7 +15,7 @@ bool isWebAddress(const QString &address)
 WebColumnViewController::WebColumnViewController(QObject *parent)
     : ViewController(u"News/News/WebColumnView.qml"_s, parent), m_page(new WebPage(this))
 {
-    connect(m_page, &WebPage::loadFinished, this, [this](bool succeeded) { setFailed(!succeeded); });
+    connect(m_page, &WebPage::loadEnded, this, [this](const LoadEnd &end) { setFailed(end.failed()); });
 }
 
 void WebColumnViewController::setColumn(const Part &column)
