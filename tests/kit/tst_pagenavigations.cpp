@@ -115,6 +115,7 @@ private Q_SLOTS:
     void askerIsKnown();
     void appAndReaderAreToldFromScripts();
     void loadsTellWhyTheyEnd();
+    void eachFurtherDownloadTakesAPress();
     void oneOriginGetsItsHeaderAlways();
     void cookiesAndCacheCanBeDropped();
     void cookiesToDropAreRememberedForTheNextRun();
@@ -149,6 +150,17 @@ void TestPageNavigations::askerIsKnown_data()
     row("forged tap",
         "Object.defineProperty(NavigateEvent.prototype, 'userInitiated', {value: true}); b.click()",
         "app:tapped", "page home");
+    row("forged address",
+        "Object.defineProperty(NavigationDestination.prototype, 'url', {value: 'app:other'});"
+        "location = 'app:x'",
+        "app:x", "page home");
+    // A frame keeps its first window for a document of the same origin, with all that was done to it.
+    row("prepared frame",
+        "var f = document.createElement('iframe'); f.src = '/inner'; document.body.appendChild(f);"
+        "var w = f.contentWindow, heard; delete w.screen.width; w.console.info = word => heard = word;"
+        "f.onload = () => { w.document.createElement('iframe').src = 'app:overheard';"
+        "console.info(heard, 'page', 'ABROAD', true, 'app:x'); if (!heard) location = 'app:x' }",
+        "app:x", "page home");
 }
 
 void TestPageNavigations::askerIsKnown()
@@ -219,6 +231,16 @@ void TestPageNavigations::loadsTellWhyTheyEnd()
     };
     QCOMPARE(whileSlow({.address = unfinished, .timeout = 5'000}, waitAndAsk),
              std::pair(LoadEnd::Finished, unfinished));
+}
+
+void TestPageNavigations::eachFurtherDownloadTakesAPress()
+{
+    Sites sites;
+    QVERIFY(sites.open(sites.home("start")));
+    for (int time = 0; time < 5; ++time) sites.page.offersDownload(sites.home("file"));
+    QCOMPARE(OutsideApps::opened().size(), 1);
+    ask(sites.page, "a.onclick = () => { location = '/file'; return false }; 1");
+    QVERIFY(sites.places.tap(sites.page, "a", [] { return OutsideApps::opened().size() > 1; }));
 }
 
 void TestPageNavigations::oneOriginGetsItsHeaderAlways()

@@ -31,7 +31,8 @@ struct PageNavigation
     QString address;
     Kind kind = Kind::Link;
     bool mainFrame = true; // which frame would go there; not who asks
-    QString page;          // the address of the document in the main frame
+    // The main frame's address; when the app asks, already the new one. No proof of who asks.
+    QString page;
     // What a rule loads while it is asked, and what a server redirects to, keep the asker and its origin.
     Asker asker = Asker::Unknown;
     // Of the document that asks: "http://news.localhost:8088". Empty for the app, a window, a sandboxed frame

@@ -7,43 +7,53 @@
 
 namespace {
 
-// The phone's pages learn its size from the screen. All that the script relies on is taken before any page
-// can replace it, and in strict mode no page can reach its functions and read the signature.
-const QString script = uR"(
+// The phone's pages learn its size from the screen. An address for a frame is shown to the witness first.
+const QString phone = uR"(
 (() => {
     'use strict';
     if (Object.hasOwn(screen, 'width')) return;
-    for (const [name, value] of [['width', %2], ['height', %3]])
+    for (const [name, value] of [['width', %1], ['height', %2]])
         Object.defineProperty(screen, name, {value, configurable: true});
+    const witness = window.navigation ?? window, Wish = CustomEvent;
+    const mayLoad = address =>
+        witness.dispatchEvent(new Wish('framesource', {detail: String(address), cancelable: true}));
+    const source = Object.getOwnPropertyDescriptor(HTMLIFrameElement.prototype, 'src');
+    Object.defineProperty(HTMLIFrameElement.prototype, 'src', {...source,
+        set(address) { if (mayLoad(address)) source.set.call(this, address); }
+    });
+    const setAttribute = Element.prototype.setAttribute;
+    HTMLIFrameElement.prototype.setAttribute = function (name, value) {
+        if (!/^src$/i.test(name) || mayLoad(value)) setAttribute.call(this, name, value);
+    };
+})();
+)"_s;
+
+const QString witness = uR"(
+(() => {
+    'use strict';
+    if (Object.hasOwn(window, 'witnessed')) return;
+    Object.defineProperty(window, 'witnessed', {value: true});
     const foreign = /^(https?:\/\/[^\/]*(\*|\x252a)|(?!https?:|about:|data:|blob:|javascript:)[a-z][a-z0-9+.-]*:)/i;
     const say = console.info.bind(console, '%1'), home = self.origin, isTop = window === top;
     const tell = (place, address, tapped) => foreign.test(address) && !say(place, home, tapped,
-        '' + address.replace(/^https?:\/\/[^\/]*/i, host => host.replace(/\x252a/gi, '*')));
-    if (window.navigation) {
-        const isTapped = Function.call.bind(
-            Object.getOwnPropertyDescriptor(NavigateEvent.prototype, 'userInitiated').get);
-        const listen = addEventListener.bind(window), leaving = e => { if (e.isTrusted) say('leaving'); };
-        navigation.addEventListener('navigate', e => {
-            if (!e.isTrusted) return;
-            if (tell(isTop ? 'page' : 'frame', e.destination.url, isTapped(e))) return e.preventDefault();
-            if (!isTop || e.destination.sameDocument) return;
-            const way = e.navigationType === 'reload' ? 'reloads' : e.navigationType === 'traverse' ? 'steps' : 'goes';
-            say(way, home, isTapped(e), '' + e.destination.url);
-            listen('beforeunload', leaving, true);
-        });
-    }
+        address.replace(/^https?:\/\/[^\/]*/i, host => host.replace(/\x252a/gi, '*')));
+    const leaving = e => { if (e.isTrusted) say('leaving'); };
+    window.navigation?.addEventListener('navigate', e => {
+        if (!e.isTrusted) return;
+        if (tell(isTop ? 'page' : 'frame', e.destination.url, e.userInitiated)) return e.preventDefault();
+        if (!isTop || e.destination.sameDocument) return;
+        const way = e.navigationType === 'reload' ? 'reloads' : e.navigationType === 'traverse' ? 'steps' : 'goes';
+        say(way, home, e.userInitiated, e.destination.url);
+        addEventListener('beforeunload', leaving, true);
+    });
+    (window.navigation ?? window).addEventListener('framesource', e => {
+        if (tell('frame', String(e.detail), false)) e.preventDefault();
+    });
+    addEventListener('pointerdown', e => { if (e.isTrusted) say('pressed', home, true); }, true);
     if (isTop) {
         say('arrived');
         document.addEventListener('DOMContentLoaded', () => say('parsed', home, false, location.href));
     }
-    const source = Object.getOwnPropertyDescriptor(HTMLIFrameElement.prototype, 'src');
-    Object.defineProperty(HTMLIFrameElement.prototype, 'src', {...source,
-        set(address) { if (!tell('frame', String(address), false)) source.set.call(this, address); }
-    });
-    const setAttribute = Element.prototype.setAttribute;
-    HTMLIFrameElement.prototype.setAttribute = function (name, value) {
-        if (!/^src$/i.test(name) || !tell('frame', String(value), false)) setAttribute.call(this, name, value);
-    };
 })();
 )"_s;
 
@@ -61,11 +71,13 @@ QByteArray charsetOf(const HttpReply &reply)
 
 namespace PageText {
 
-QString phoneScript(const QString &signature)
+QString phoneScript()
 {
     const QSize screen = Device::values().screen;
-    return script.arg(signature).arg(screen.width()).arg(screen.height());
+    return phone.arg(screen.width()).arg(screen.height());
 }
+
+QString witnessScript(const QString &signature) { return witness.arg(signature); }
 
 std::optional<Word> word(const QString &consoleLine, const QString &signature)
 {
@@ -91,7 +103,8 @@ QString writingScript(const QString &html, const QString &ticket, const QString 
 {
     const QString opening = u"if (!'%1' || window.awaited === '%1') { document.open();\n"_s;
     const QString told =
-        u"\n;window.addEventListener('load', (say => () => say('%1 written - - %2'))(console.info.bind(console)));"_s;
+        u"\n;(say => { document.addEventListener('DOMContentLoaded', () => say('%1 parsed'));"
+        "window.addEventListener('load', () => say('%1 written - - %2')) })(console.info.bind(console));"_s;
     return opening.arg(ticket) + startScripts + told.arg(signature, ticket) + u"document.write(\""_s +
            JsonText::escaped(html) + u"\"); document.close() }"_s;
 }

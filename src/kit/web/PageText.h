@@ -6,15 +6,19 @@
 // What a web page needs to know about texts and scripts.
 namespace PageText {
 
-// Makes a document behave as on the phone, and tells what the web view cannot, through console lines that
-// begin with the signature.
-QString phoneScript(const QString &signature);
+// Makes a document behave as on the phone.
+QString phoneScript();
+// Tells what the web view cannot, through console lines that begin with the signature. It must run in a world
+// apart from the page's: among the page's own objects it could be overheard through a prepared frame, and
+// whoever knows the signature can speak in any origin's name.
+QString witnessScript(const QString &signature);
 
 struct Word
 {
     // "page", "frame": it wants an address that is no web address, or that QUrl cannot hold.
     // "goes", "reloads", "steps": the page is about to ask the web view for the address.
     // "leaving": some navigation begins that is no redirection.
+    // "pressed": the reader has touched the document.
     // "arrived", "parsed", "written": how far the document has come.
     QString what;
     QString origin;

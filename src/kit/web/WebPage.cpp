@@ -9,7 +9,7 @@
 WebPage::WebPage(QObject *parent)
     : Viewable(u"News/Kit/WebPageView.qml"_s, parent), m_signature(QUuid::createUuid().toString(QUuid::Id128))
 {
-    addStartScript(PageText::phoneScript(m_signature));
+    addStartScript(PageText::phoneScript());
     connect(&m_patience, &ClockTimer::fired, this, &WebPage::timedOut);
 }
 
@@ -42,6 +42,7 @@ void WebPage::soon(std::function<void()> action)
 
 void WebPage::load(const PageRequest &request)
 {
+    if (!m_asking) m_mayDownload = true;
     this->request(request, m_asking.value_or(Navigation{.asker = Asker::App}));
 }
 
@@ -141,6 +142,7 @@ void WebPage::ready()
 
 void WebPage::reload()
 {
+    m_mayDownload = true;
     if (m_html.isNull() || m_address != m_base)
         step(u"reload"_s);
     else
@@ -214,10 +216,12 @@ void WebPage::asks(int kind, const QString &message, const QString &text)
         fields);
 }
 
-// The system's browser shows the reader what arrives; a file out of the page itself is refused.
+// The system's browser shows the reader what arrives; a file out of the page itself is refused. After
+// the first, each takes a press: no script opens that browser again and again.
 void WebPage::offersDownload(const QUrl &address)
 {
-    if (PageText::isWeb(address)) OutsideApps::open(address.toString(QUrl::FullyEncoded));
+    if (PageText::isWeb(address) && std::exchange(m_mayDownload, false))
+        OutsideApps::open(address.toString(QUrl::FullyEncoded));
 }
 
 void WebPage::report(int progress, const QString &title, const QUrl &address, bool canGoBack,

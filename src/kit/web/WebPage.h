@@ -23,6 +23,7 @@ class WebPage : public Viewable
     Q_PROPERTY(bool canGoBack READ canGoBack NOTIFY historyChanged)
     Q_PROPERTY(bool canGoForward READ canGoForward NOTIFY historyChanged)
     Q_PROPERTY(double scrollOffset READ scrollOffset NOTIFY scrollOffsetChanged)
+    Q_PROPERTY(QString witnessScript READ witnessScript CONSTANT)
 public:
     using Navigation = PageNavigation;
     using Kind = Navigation::Kind;
@@ -128,6 +129,7 @@ private:
         bool hasContext;
         Answer answer;
     };
+    QString witnessScript() const { return PageText::witnessScript(m_signature); }
     void leave();
     void request(const PageRequest &request, const Navigation &cause);
     void sendPost();
@@ -175,6 +177,7 @@ private:
     bool m_held = false;    // the request waits for the credential, or is a POST that waits for its answer
     bool m_arrived = false; // the latest trip has its document
     bool m_stopped = false; // the app has called it off
+    bool m_mayDownload = true;
     bool m_ready = false;
     bool m_hasPage = false;
     bool m_startScriptsHeld = false;

@@ -130,6 +130,7 @@ void WebPage::heard(const PageText::Word &word)
     const auto wish = [&](Kind kind, Asker asker) {
         return Navigation{word.address, kind, asker == Asker::Page, m_page, asker, word.origin, word.tapped};
     };
+    m_mayDownload |= word.tapped;
     if (word.what == u"page") allows(wish(Kind::Link, Asker::Page));
     if (word.what == u"frame") allows(wish(Kind::Other, Asker::Frame));
     if (word.what == u"goes") m_trips.announce(wish(Kind::Other, Asker::Page));
@@ -140,7 +141,7 @@ void WebPage::heard(const PageText::Word &word)
         m_arrived = true;
         answerBegan();
     }
-    if (word.what == u"parsed") {
+    if (word.what == u"parsed" && !m_startScriptsHeld) { // a placeholder is no page yet
         if (m_html.isNull() && !m_held && PageText::isWeb(word.address)) m_address = word.address;
         m_hasPage = true;
         runEarlyScripts();

@@ -11,15 +11,16 @@ WebEngineView {
     function report() {
         controller.report(loadProgress, title, url, canGoBack, canGoForward);
     }
+    // qmllint disable type unqualified
     function runAtStart(scripts: string) {
-        userScripts.collection = scripts === "" ? [] : [{ // qmllint disable type
-            name: "start",
-            sourceCode: scripts,
-            injectionPoint: WebEngineScript.DocumentCreation,
-            worldId: WebEngineScript.MainWorld,
-            runOnSubframes: true
-        }];
+        const script = (name, sourceCode, worldId) => ({
+            name, sourceCode, worldId, injectionPoint: WebEngineScript.DocumentCreation, runOnSubframes: true
+        });
+        const witness = script("witness", controller.witnessScript, WebEngineScript.ApplicationWorld);
+        const others = scripts === "" ? [] : [script("start", scripts, WebEngineScript.MainWorld)];
+        userScripts.collection = [witness].concat(others);
     }
+    // qmllint enable type unqualified
 
     settings {
         unknownUrlSchemePolicy: WebEngineSettings.AllowAllUnknownUrlSchemes
