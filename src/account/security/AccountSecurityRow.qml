@@ -21,6 +21,7 @@ Item {
         y: row.record.beginsSection ? 10 : 0
         width: parent.width
         height: 43
+        bottomInset: row.record.endsSection ? 0 : -1 // under the next line: no seam between two pixels
         enabled: row.record.opens
         Accessible.name: row.record.title
         onClicked: row.tapped()
