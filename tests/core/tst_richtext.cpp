@@ -44,6 +44,7 @@ private Q_SLOTS:
     void linksAreFoundByKind();
     void foundLinksGoBeforeAddedOnes();
     void emoticonsTakeTheirRoom();
+    void fittedTextIsAlignedWithinItself();
     void previewKeepsToOneLine();
     void markupGivesTextAndImages_data();
     void markupGivesTextAndImages();
@@ -271,6 +272,19 @@ void TestRichText::emoticonsTakeTheirRoom()
     const QRectF wrapped = layout.boxOf(text.images()[2]);
     QCOMPARE(wrapped.topLeft(), QPointF(0, layout.lines().lineAt(0).y() + layout.lines().lineAt(0).height()));
     QVERIFY(text.height() > wrapped.bottom());
+}
+
+void TestRichText::fittedTextIsAlignedWithinItself()
+{
+    for (const auto &[alignment, shortLine] : {std::pair{Qt::AlignHCenter, 16.5}, {Qt::AlignRight, 33}}) {
+        RichTextStyle style = RichTextStyle::label(16);
+        style.alignment = alignment;
+        const RichText text = RichText(style).add("一二三\n四").addLink({RichLink::Name, 4, 1}).measure(250);
+        QCOMPARE(text.size().width(), 49);
+        QVERIFY(leftOf(text, 0) >= 0 && leftOf(text, 0) <= 1);
+        QCOMPARE(leftOf(text, 4), shortLine);
+        QVERIFY(RichTextLayout(text).linkAt({shortLine + 8, text.height() - 8}));
+    }
 }
 
 void TestRichText::previewKeepsToOneLine()

@@ -84,6 +84,7 @@ private Q_SLOTS:
     }
 
     void tapOnALinkGoesToTheOwner();
+    void doubleClickFollowsALinkOnce();
     void longPressAndDragGoThrough();
     void isAsSharpBetweenPixelsAsOnThem();
     void holdsOnlyWhatIsInSight();
@@ -110,6 +111,16 @@ void TestRichTextView::tapOnALinkGoesToTheOwner()
     QCOMPARE(bubble.count("taps"), 1);
     bubble.slide(name, number);
     QCOMPARE(bubble.tapped, QStringList());
+}
+
+void TestRichTextView::doubleClickFollowsALinkOnce()
+{
+    Bubble bubble(withLinks());
+    QTest::mouseDClick(bubble.phone.view(), Qt::LeftButton, {}, bubble.on("com"));
+    QCOMPARE(bubble.tapped.size(), 1);
+    QCOMPARE(bubble.count("taps"), 0);
+    bubble.slide(bubble.on("com"), bubble.on("com"));
+    QCOMPARE(bubble.tapped.size(), 2);
 }
 
 void TestRichTextView::longPressAndDragGoThrough()

@@ -62,6 +62,17 @@ QTextCharFormat tinyFormat()
     return format;
 }
 
+// The lines were broken, and aligned, in a wider room.
+void alignWithin(QTextLayout &lines, double width)
+{
+    const Qt::Alignment alignment = lines.textOption().alignment();
+    const double share = alignment & Qt::AlignRight ? 1 : alignment & Qt::AlignHCenter ? 0.5 : 0;
+    for (int number = 0; share > 0 && number < lines.lineCount(); ++number) {
+        QTextLine line = lines.lineAt(number);
+        line.setPosition({(width - line.width()) * share, line.y()});
+    }
+}
+
 QPainterPath outlineOf(const QGlyphRun &glyphs)
 {
     QPainterPath path;
@@ -143,6 +154,7 @@ RichTextLayout::RichTextLayout(const RichText &text)
     : m_text(text), m_setting(text),
       m_lines(TextMeasurer::layOut(m_setting.text, m_setting.style, text.m_room))
 {
+    if (text.style().fitted) alignWithin(*m_lines, text.size().width());
 }
 
 QSizeF RichTextLayout::sizeOf(const RichText &text)

@@ -41,6 +41,7 @@ void RichTextView::mousePressEvent(QMouseEvent *event)
 {
     event->ignore();
     m_pressedAt = event->position();
+    m_isSecondClick = false;
     setActiveLink(layout().linkAt(m_pressedAt));
 }
 
@@ -61,6 +62,8 @@ bool RichTextView::eventFilter(QObject *, QEvent *event)
         fingerMoved(*static_cast<QPointerEvent *>(event));
     else if (type == QEvent::MouseButtonRelease || type == QEvent::TouchEnd)
         fingerLifted(*static_cast<QPointerEvent *>(event));
+    else if (type == QEvent::MouseButtonDblClick)
+        m_isSecondClick = true;
     else if (type == QEvent::TouchCancel || type == QEvent::FocusOut)
         setActiveLink({});
     return false;
@@ -84,6 +87,7 @@ void RichTextView::fingerLifted(QPointerEvent &event)
     if (qMax(qAbs(way.x()), qAbs(way.y())) >= nearby && layout().linkAt(at) != link) return;
 
     event.setExclusiveGrabber(event.points().first(), nullptr); // it is no tap on what lies below
+    if (m_isSecondClick) return;
     if (m_opensPages && link.kind == RichLink::Web) ZVCommonLinkViewController::present(link.address);
     Q_EMIT linkTapped(link);
 }

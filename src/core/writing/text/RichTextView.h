@@ -53,6 +53,7 @@ private:
     int m_pressAndHoldInterval = 500;
     std::optional<RichLink> m_activeLink;
     QPointF m_pressedAt;
+    bool m_isSecondClick = false; // of a double click, which follows a link once
     QPointer<QWindow> m_watched;
     ClockTimer m_hold;
 };
