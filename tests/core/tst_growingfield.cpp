@@ -111,7 +111,9 @@ private Q_SLOTS:
     void ownerWidensAndRefusesEdits();
     void returnSendsButNotWhileComposing();
     void growsFromOneLineToFive();
+    void takesAnotherStyleAndKeepsItsText();
     void padEditsTheFieldAndSends();
+    void padTakesTheKeyboardsPlaceWithoutAWindow();
     void heldEmoticonShowsItsTip();
     void lastPageIsAValue();
 };
@@ -230,6 +232,26 @@ void TestGrowingField::growsFromOneLineToFive()
     QCOMPARE(stand.field.height(), heights.first());
 }
 
+void TestGrowingField::takesAnotherStyleAndKeepsItsText()
+{
+    FieldStand stand(talking());
+    stand.hold("一|\n二\n三\n四");
+    FieldStyle larger = talking();
+    larger.pixelSize = 20;
+    larger.heights = FieldHeights::ofLines(1, 2, 20, 16);
+    larger.placeholderColor = Qt::red;
+    const QSignalSpy grown(&stand.field, &GrowingField::heightChanged);
+    stand.field.setStyle(larger);
+    QCOMPARE(grown.size(), 1);
+    QCOMPARE(stand.field.height(), larger.heights.most);
+    QCOMPARE(stand.input()->property("font").value<QFont>().pixelSize(), 20);
+    QCOMPARE(stand.shown(), "一|\n二\n三\n四");
+
+    stand.field.setPlaceholder("说点什么");
+    stand.field.setText({});
+    QCOMPARE(stand.phone.item("placeholder")->property("color"), QColor(Qt::red));
+}
+
 void TestGrowingField::padEditsTheFieldAndSends()
 {
     EmoticonPad pad(padWithSendButton());
@@ -248,6 +270,17 @@ void TestGrowingField::padEditsTheFieldAndSends()
     for (int time = 0; time < 6; ++time) QVERIFY(stand.phone.tap("delete"));
     QVERIFY(stand.phone.tap("发送"));
     QCOMPARE(stand.sent, QStringList(question + "[大笑]"));
+}
+
+void TestGrowingField::padTakesTheKeyboardsPlaceWithoutAWindow()
+{
+    EmoticonPad pad(padWithSendButton());
+    GrowingField field(talking());
+    field.becomeFirstResponder();
+    field.setInputView(&pad);
+    QCOMPARE(Keyboard::instance().height(), pad.style().height);
+    field.setInputView(nullptr);
+    QCOMPARE(Keyboard::instance().height(), 0);
 }
 
 void TestGrowingField::heldEmoticonShowsItsTip()

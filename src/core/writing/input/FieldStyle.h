@@ -46,6 +46,7 @@ struct FieldStyle
     Q_PROPERTY(double pixelSize MEMBER pixelSize)
     Q_PROPERTY(bool bold MEMBER bold)
     Q_PROPERTY(bool keepsWords MEMBER keepsWords)
+    Q_PROPERTY(QColor placeholderColor MEMBER placeholderColor)
     Q_PROPERTY(double leftInset MEMBER leftInset)
     Q_PROPERTY(double lineWidth MEMBER lineWidth)
     Q_PROPERTY(double leastHeight READ leastHeight)
@@ -62,7 +63,8 @@ public:
     QString name = u"text field"_s; // for tests
     double pixelSize = 14;
     bool bold = false;
-    bool keepsWords = true; // whole, where a line ends
+    bool keepsWords = true;       // whole, where a line ends
+    QColor placeholderColor = {}; // with none, the palette's
     double leftInset = 5;
     double lineWidth = 180;
     FieldHeights heights = {};

@@ -31,6 +31,13 @@ GrowingField::~GrowingField()
     delete existingItem();
 }
 
+void GrowingField::setStyle(FieldStyle style)
+{
+    m_style = std::move(style);
+    Q_EMIT styleChanged();
+    measure();
+}
+
 bool GrowingField::canSend() const
 {
     const qsizetype ignored =
@@ -166,9 +173,9 @@ void GrowingField::moveCaret(qsizetype caret)
 void GrowingField::measure()
 {
     const QString shown = QString(m_text).insert(m_caret, m_composing);
-    const double before = height();
     m_textHeight = shown.isEmpty() ? 0 : m_style.heightOf(shown);
-    if (height() != before) Q_EMIT heightChanged();
+    const double height = m_style.heights.around(m_textHeight);
+    if (std::exchange(m_height, height) != height) Q_EMIT heightChanged();
 }
 
 void GrowingField::becomeFirstResponder()
@@ -190,7 +197,9 @@ void GrowingField::commitComposition()
 
 void GrowingField::setInputView(ViewController *view)
 {
-    if (std::exchange(m_inputView, view) != view) Q_EMIT inputViewChanged();
+    if (std::exchange(m_inputView, view) == view) return;
+    Q_EMIT inputViewChanged();
+    if (m_editing) Keyboard::instance().show(m_inputView);
 }
 
 void GrowingField::followKeyboard()

@@ -13,7 +13,7 @@ class GrowingField : public Viewable
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Made in C++")
-    Q_PROPERTY(FieldStyle style READ style CONSTANT)
+    Q_PROPERTY(FieldStyle style READ style NOTIFY styleChanged)
     Q_PROPERTY(QString text READ text NOTIFY textChanged)
     Q_PROPERTY(int caret READ caret NOTIFY caretChanged)
     Q_PROPERTY(QString placeholder READ placeholder NOTIFY placeholderChanged)
@@ -29,13 +29,15 @@ public:
     ~GrowingField() override;
 
     const FieldStyle &style() const { return m_style; }
+    // The text stays as it is, whatever the new rules say.
+    void setStyle(FieldStyle style);
     QString text() const { return m_text; }
     // What an input method shows in the field and has not yet made part of the text.
     QString composing() const { return m_composing; }
     // Where the selection begins. It stays when the editing ends.
     int caret() const { return m_caret; }
     double textHeight() const { return m_textHeight; }
-    double height() const { return m_style.heights.around(m_textHeight); }
+    double height() const { return m_height; }
     bool canSend() const;
 
     QString placeholder() const { return m_placeholder; }
@@ -80,6 +82,7 @@ Q_SIGNALS:
     void tooLong();
     void sendWanted(const QString &text);
     void editingChanged();
+    void styleChanged();
     void placeholderChanged();
     void inputViewChanged();
     // For the view: it is to show this text and caret; to take the keys.
@@ -98,7 +101,7 @@ private:
     Filter m_filter;
     QString m_text, m_composing, m_placeholder;
     QPointer<ViewController> m_inputView;
-    double m_textHeight = 0;
+    double m_textHeight = 0, m_height = m_style.heights.around(0);
     int m_caret = 0;
     bool m_editing = false;
     bool m_keyboardWanted = false; // by the owner: counts where no field has the focus

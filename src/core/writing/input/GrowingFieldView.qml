@@ -112,7 +112,7 @@ Item {
                 width: view.style.lineWidth
                 visible: input.length === 0 && input.preeditText === ""
                 text: view.controller.placeholder
-                color: Colors.placeholder
+                color: view.style.placeholderColor.valid ? view.style.placeholderColor : Colors.placeholder
                 font: input.font
                 elide: Text.ElideRight
             }
