@@ -108,7 +108,8 @@ void ArticlePage::finished(bool succeeded)
     if (m_stamp.isEmpty()) return;
     if (!succeeded || m_firstFinishLoad) Q_EMIT settled();
     watchLoading();
-    if (m_nextLook.isActive()) lookWhetherLoaded();
+    // The first look leads to measuring, which would hold up the first paint: that one waits for its time.
+    if (m_firstFinishLoad && m_nextLook.isActive()) lookWhetherLoaded();
 }
 
 void ArticlePage::watchLoading()
