@@ -76,6 +76,20 @@ void wirePush()
     static const MessageCenterStart start;
 }
 
+void wireSharing() {}
+
+void wirePhotos() {}
+
+void wireAuthor() {}
+
+void wireAds() {}
+
+void wireChat() {}
+
+void wireBehaviour() {}
+
+void wireProfile() {}
+
 void wireFrame()
 {
     FrameDoors::open().hideMainMenu = [](bool hidden) {
@@ -92,5 +106,7 @@ void wireFrame()
 
 void wireModules()
 {
-    for (const auto wire : {wireNews, wireArticle, wireComments, wireAccount, wirePush, wireFrame}) wire();
+    for (const auto wire : {wireNews, wireArticle, wireComments, wireAccount, wirePush, wireSharing,
+                            wirePhotos, wireAuthor, wireAds, wireChat, wireBehaviour, wireProfile, wireFrame})
+        wire();
 }
