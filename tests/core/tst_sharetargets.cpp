@@ -1,9 +1,10 @@
 #include "TestMain.h"
 
+#include <core/sharing/ParamDic.h>
 #include <core/sharing/ShareTargets.h>
 #include <kit/storage/Bundle.h>
 
-// Which targets a brand's keys allow.
+// Which targets a brand's keys allow, and what the address of a page hands over.
 class TestShareTargets : public QObject
 {
     Q_OBJECT
@@ -33,6 +34,13 @@ private Q_SLOTS:
         for (const ShareTarget &target : ShareTargets::all())
             QCOMPARE(ShareTargets::withTag(target.tag).key, target.key);
         for (const int tag : {-1, 999, 1006}) QCOMPARE(ShareTargets::withTag(tag).type, ShareType::QQ);
+    }
+    void queryIsReadAsItStands()
+    {
+        using Items = QHash<QString, QString>;
+        QCOMPARE(paramDic("http://a/?a=1&b=x=y&c=p=q=r"), (Items{{"a", "1"}, {"b", "x=y"}, {"c", "p"}}));
+        QCOMPARE(paramDic("go://a?a=1&a=%41+b?&bare#c=2"), (Items{{"a", "%41+b?"}, {"bare", ""}}));
+        QVERIFY(paramDic("http://a/b#c?d=1").isEmpty());
     }
 };
 

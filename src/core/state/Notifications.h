@@ -44,6 +44,12 @@ inline constexpr NotificationName audioTrackChosen{"AudioPlayerViewPlayFromHTTPS
 // The audio bar: playing began or ended, so the play buttons of the lists look different.
 inline constexpr NotificationName audioStateChanged{"UpdataTableList"};
 
+// The share panel, after a tap on a target: the places that were collected are to be sent.
+inline constexpr NotificationName uploadLocationInfo{"SMDataCollectionUploadLocationInfoNotification"};
+// The app: an address from outside says that a payment went through. Object: "true". Any program can open
+// such an address, so this is never proof of a payment.
+inline constexpr NotificationName alipayCenter{"alipayCenter"};
+
 // A picture of a pager was tapped; the pager shows another page.
 inline constexpr NotificationName photoTapped{"PhotoViewTapHiddenNav"};
 inline constexpr NotificationName photoIndexChanged{"ChangePhotoViewIndex"};
