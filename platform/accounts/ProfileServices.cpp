@@ -46,7 +46,7 @@ Reply publicProfile(const Call &call)
                        {"SexVisibility", true},
                        {"EmailVisibility", true},
                        {"BirthdayVisibility", true},
-                       {"TelVisibility", false}};
+                       {"TelVisibility", person.facts["showsPhone"].toBool()}};
 }
 
 void change(const Call &call, const char *name, const QJsonValue &value)

@@ -108,7 +108,7 @@ QString articlePage(const World &world, const Item &item, bool withPictures)
         {"{date}", item.created.toString("yyyy-MM-dd HH:mm")},
         {"{views}", QString::number(120 + spread(item.number, 9000))},
         {"{praises}", QString::number(praiseCount(world, item))},
-        {"{steps}", QString::number(spread(item.number, 17))},
+        {"{steps}", QString::number(stepCount(world, item))},
         {"{needImage}", withPictures ? "true" : "false"},
         {"{news}", world.address("news", "")},
         {"{tags}", tagsOf(item)},

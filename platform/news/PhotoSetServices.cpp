@@ -27,7 +27,18 @@ Reply photoSet(const Call &call)
         QJsonArray{QJsonObject{{"PhotosList", photos}, {"NewsList", neighbours(call.world, *item, 4)}}});
 }
 
-const Registration photoSetServices("news", [](Theme &theme) { theme.on("QueryRecommends", photoSet); });
+Reply praisesAndSteps(const Call &call)
+{
+    const Item *item = call.the<Content>().item(call.text("newsId"));
+    if (!item) return refused("文章已删除");
+    return done(
+        {{"PraisesCount", praiseCount(call.world, *item)}, {"StepCount", stepCount(call.world, *item)}});
+}
+
+const Registration photoSetServices("news", [](Theme &theme) {
+    theme.on("QueryRecommends", photoSet);
+    theme.on("LoadNewsPraiseAndStepCount", praisesAndSteps);
+});
 
 } // namespace
 

@@ -37,6 +37,12 @@ QString pageAddress(const World &world, const Item &item)
                            : world.address("file", "/sound/" + sound + ".wav");
 }
 
+int verdictCount(const World &world, const Item &item, int verdict)
+{
+    const QJsonObject verdicts = world.store.object("verdicts", item.id);
+    return int(std::count(verdicts.begin(), verdicts.end(), QJsonValue(verdict)));
+}
+
 } // namespace
 
 const Person &writerOf(const Item &item) { return writers()[item.number % writers().size()]; }
@@ -52,8 +58,12 @@ int pictureCount(const Item &item)
 
 int praiseCount(const World &world, const Item &item)
 {
-    const QJsonObject verdicts = world.store.object("verdicts", item.id);
-    return spread(item.number, 400) + int(std::count(verdicts.begin(), verdicts.end(), QJsonValue(1)));
+    return spread(item.number, 400) + verdictCount(world, item, 1);
+}
+
+int stepCount(const World &world, const Item &item)
+{
+    return spread(item.number, 17) + verdictCount(world, item, 2);
 }
 
 QJsonArray neighbours(const World &world, const Item &item, int count)

@@ -18,6 +18,7 @@ QJsonObject columnPage(const World &world, const Column &column, int count, cons
 // The items that follow in the same column, the first ones after the last.
 QJsonArray neighbours(const World &world, const Item &item, int count);
 int praiseCount(const World &world, const Item &item);
+int stepCount(const World &world, const Item &item);
 int pictureCount(const Item &item);
 const Person &writerOf(const Item &item);
 
