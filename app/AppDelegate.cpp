@@ -46,6 +46,8 @@ void prepareDefaults()
     for (const QLatin1StringView key : {DefaultsKeys::popMessage, DefaultsKeys::playSound,
                                         DefaultsKeys::shake, DefaultsKeys::contentFullScreen})
         if (!defaults.has(key)) defaults.set(key, u"1"_s);
+    if (!defaults.has(DefaultsKeys::appOwnerType))
+        defaults.set(DefaultsKeys::appOwnerType, QString(DefaultsKeys::unknownOwnerType));
     for (const QLatin1StringView cursor : {DefaultsKeys::maxCreatedTime, DefaultsKeys::minCreatedTime})
         defaults.set(cursor, u""_s);
     defaults.synchronize();

@@ -84,7 +84,7 @@ void CheckAllCommentViewController::querynewsCmtCallback(const BSAPIResponse &re
         const int count = Values::int32(response.jsonResponse[u"CommentCount"]);
         NotificationCenter::instance().post(
             Notifications::commentsLoaded, u"This is postertwo"_s,
-            {{u"key"_s, QVariant::fromValue(m_comments)}, {u"key1"_s, count}});
+            {{u"key"_s, QVariant::fromValue(m_comments)}, {u"key1"_s, count}, {u"newsId"_s, m_news.newsId}});
         tableView()->createFootView();
         tableView()->setIsHaveMoreData(m_comments.size() >= fullPage);
         m_rows.replace(commentRows(m_comments, CommentSetting::AllComments));

@@ -9,7 +9,7 @@
 #include <kit/screens/RecordList.h>
 
 // All comments on an article or a photo set, page by page, with their replies; the reader writes and answers
-// here. After every first page it posts "PosterTwo" with the comments ("key") and their count ("key1").
+// here. After every first page it posts "PosterTwo" with the comments, their count and the item's id.
 class CheckAllCommentViewController : public BaseTableViewController, public InputTextDelegate
 {
     Q_OBJECT

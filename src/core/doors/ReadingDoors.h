@@ -4,6 +4,7 @@
 
 #include <core/records/News.h>
 #include <core/records/Part.h>
+#include <core/records/Photo.h>
 
 class InputBoxView;
 class WebPage;
@@ -15,6 +16,30 @@ public:
     virtual ~ReadingOpener() = default;
     // The item was read, praised or collected: its row may look different now.
     virtual void rowsChanged() = 0;
+    // The reader has left a photo set by its back button.
+    virtual void delay() {}
+};
+
+// The way by which the reader came to a photo set. Its viewer keeps it, and hands it on to the sets that it
+// recommends.
+struct GalleryContext
+{
+    enum SuperVC { Elsewhere = 0, ColumnOfSets = 1, Viewer = 2 };
+
+    SuperVC superVC = Elsewhere;
+    News sourceNews = {};
+    QList<News> fatherArray = {}, newsArray = {}, listSourceArray = {}; // the items among which it was chosen
+    // Only for a set that another viewer recommended: that viewer, its photos, and its own list and opener.
+    bool isRecommendAtlas = false;
+    QPointer<ViewController> superGalleryVC = {}, galleryViewControl = {};
+    QList<Photo> superArray = {};
+    QList<News> grandPaArray = {};
+    QPointer<ViewController> grandPaDel = {};
+
+    static GalleryContext chosen(SuperVC where, const News &set, const QList<News> &among)
+    {
+        return {where, set, among, among, among};
+    }
 };
 
 // An article or a photo set to read.
@@ -25,6 +50,7 @@ struct Reading
     Origin origin = Origin::Pushed;
     QPointer<WebPage> contentWebView = {}; // lent by the opener, who keeps it; none: the screen makes its own
     QPointer<ViewController> opener = {};  // told through ReadingOpener, when it is one
+    GalleryContext gallery = {};
 };
 
 // The pages of one first-level column, side by side.

@@ -16,6 +16,11 @@ QString pageCacheDirectory()
     return path;
 }
 
+QString photoSetCacheFile(const QString &newsId)
+{
+    return pageCacheDirectory() + u'/' + Files::safeName(newsId) + u"-GalleryCach.dat"_s;
+}
+
 bool copyResourceFileToCachesDirectory(const QString &name)
 {
     if (name.isEmpty()) return false;

@@ -44,6 +44,7 @@ void Favorite::fqQueryFavorite()
 {
     if (m_busy) return;
     const auto answered = [this, userId = UserControl::userId()](const BSAPIResponse &response) {
+        Q_EMIT queried();
         const bool set = response.dataResponse == "true";
         if (response.resStatusCode != 200 || (!set && response.dataResponse != "false")) return;
         if (m_memory == Memory::Kept && set != m_set) remember(set, m_newsId, userId);

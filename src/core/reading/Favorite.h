@@ -19,6 +19,8 @@ public:
 
 Q_SIGNALS:
     void changed();
+    // The query has ended, with an answer or without.
+    void queried();
 
 private:
     void recall();

@@ -90,6 +90,7 @@ public:
     // Praise ("1") and step ("2"), and the reader's marks.
     void newsPraisesAndStep(const QString &userId, const QString &newsId, const QString &type,
                             const QString &userName, const QString &accountType, QObject *del, Callback sel);
+    void loadNewsPraiseAndStepCount(const QString &newsId, QObject *del, Callback sel);
     void newsAddPraises(const QString &newsId, QObject *del, Callback sel);
     void newsRemovePraises(const QString &newsId, QObject *del, Callback sel);
     void newsQueryPraises(const QString &newsId, QObject *del, Callback sel);

@@ -179,6 +179,12 @@ void NetEngine::newsPraisesAndStep(const QString &userId, const QString &newsId,
     request(service("AppNews4SV.svc"), "NewsPraisesAndStep", body, del, std::move(sel));
 }
 
+void NetEngine::loadNewsPraiseAndStepCount(const QString &newsId, QObject *del, Callback sel)
+{
+    const JsonText body = JsonText().add("appId", appId()).add("newsId", newsId).add("userId", userId());
+    request(service("AppNews4SV.svc"), "LoadNewsPraiseAndStepCount", body, del, std::move(sel));
+}
+
 void NetEngine::newsAddPraises(const QString &newsId, QObject *del, Callback sel)
 {
     request(service("AppNews2SV.svc"), "AddPraises", appNewsUser(newsId), del, std::move(sel));

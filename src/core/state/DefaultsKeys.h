@@ -25,6 +25,11 @@ inline constexpr QLatin1StringView minCreatedTime{"MinCreatedTime"};
 inline constexpr QLatin1StringView myCommentCount{"MyCommentCount"};
 inline constexpr QLatin1StringView myCollectionCount{"MyCollectionCount"};
 
+// The author's page: what kind of owner the app has, as the text of a number. The start of the app stores
+// that this is not known yet.
+inline constexpr QLatin1StringView appOwnerType{"KeyAppOwnerType"};
+inline constexpr QLatin1StringView unknownOwnerType{"2"};
+
 // An advertisement that asks for a login: present until that login has led home.
 inline constexpr QLatin1StringView loginFromAdvertisement{"loingFromAdSDK"};
 

@@ -56,7 +56,8 @@ inline constexpr NotificationName photoIndexChanged{"ChangePhotoViewIndex"};
 
 // A list of comments: the reader wants to answer a reply. Object: the reply as JSON.
 inline constexpr NotificationName respondToComment{"respondToDataForComment"};
-// All comments, after their first page. User info: "key", the comments; "key1", their count.
+// All comments, after their first page. User info: "key", the comments; "key1", their count; "newsId",
+// their item.
 inline constexpr NotificationName commentsLoaded{"PosterTwo"};
 
 } // namespace Notifications

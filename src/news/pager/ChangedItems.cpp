@@ -7,7 +7,6 @@
 #include <core/records/Records.h>
 #include <core/service/NetEngine.h>
 #include <core/state/UserControl.h>
-#include <kit/storage/Files.h>
 
 namespace {
 
@@ -52,8 +51,7 @@ void synchronise(const Part &column)
 
 void removeGalleryCachWithNewsId(const QString &newsId)
 {
-    const QString name = Files::safeName(newsId) + u"-GalleryCach.dat"_s;
-    QFile::remove(FileManagement::pageCacheDirectory() + u'/' + name);
+    QFile::remove(FileManagement::photoSetCacheFile(newsId));
 }
 
 } // namespace ChangedItems

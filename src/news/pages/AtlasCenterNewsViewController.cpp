@@ -6,6 +6,7 @@ void AtlasCenterNewsViewController::delay()
 {
     // Viewers belong to another module: they are known by being of the same class as the topmost one.
     NavigationController *navigation = navigationController();
+    if (!navigation) return;
     const QMetaObject *viewer = navigation->top()->metaObject();
     const auto carriesThisPage = [this](const ViewController *screen) {
         const ViewController *carrier = this;

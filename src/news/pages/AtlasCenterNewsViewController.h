@@ -20,7 +20,7 @@ public:
 
     // The way back from a photo set that was opened here: takes it off the navigation, and every viewer from
     // which the reader went on to it.
-    void delay();
+    void delay() override;
     void rowsChanged() override { m_tiles.replace(Waterfall::hang(makeRows())); }
 
 private:

@@ -1,6 +1,7 @@
 #include "PicturePager.h"
 
 #include <core/state/Notifications.h>
+#include <core/widgets/Toasts.h>
 #include <kit/NotificationCenter.h>
 #include <kit/device/PhotoAlbum.h>
 #include <kit/look/ImageStore.h>
@@ -71,4 +72,9 @@ bool PicturePager::saveCurrent() const
     const bool isOwn = !picture.path.isEmpty();
     return PhotoAlbum::save(isOwn ? Files::read(picture.path)
                                   : ImageStore::instance().stored(picture.address));
+}
+
+void PicturePager::saveCurrentAndTell() const
+{
+    Toasts::displayHudError(saveCurrent() ? u"已保存至图库"_s : u"保存至图库失败"_s);
 }

@@ -65,7 +65,7 @@ public:
     bool isOnLastPage() const { return m_hasLastPage && m_index == m_pictures.size(); }
     int currentIndex() const { return m_index; }
     // Outside the list leads to the nearest page.
-    void scrollTo(int index);
+    Q_INVOKABLE void scrollTo(int index);
     // The panels go with the screen's own bars.
     bool areBarsHidden() const { return m_barsHidden; }
     void setBarsHidden(bool hidden);
@@ -86,6 +86,8 @@ public:
 
     // Saves the current picture to the album, byte for byte. False when there is none.
     bool saveCurrent() const;
+    // The same, and tells the reader how it went.
+    void saveCurrentAndTell() const;
 
 Q_SIGNALS:
     void picturesChanged();

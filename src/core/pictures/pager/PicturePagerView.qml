@@ -93,6 +93,8 @@ Rectangle {
                 if (!active || begun || zoomed || !list.interactive) return;
                 if (Math.abs(sideways) <= Math.max(shortestDrag, Math.abs(upright))) return;
                 begun = true;
+                // The glide of the drag before may not have ended.
+                if (list.count > 0) view.pager.scrollTo(list.currentIndex % view.pages);
                 view.pager.dragBegan(sideways);
             }
         }

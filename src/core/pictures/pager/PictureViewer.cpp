@@ -2,7 +2,6 @@
 
 #include <core/reading/PictureMode.h>
 #include <core/state/Notifications.h>
-#include <core/widgets/Toasts.h>
 #include <kit/NotificationCenter.h>
 #include <kit/look/ImageStore.h>
 
@@ -32,9 +31,3 @@ void PictureViewer::viewWillAppear()
 }
 
 void PictureViewer::viewDidDisappear() { NotificationCenter::instance().forget(this); }
-
-void PictureViewer::downImage()
-{
-    const bool saved = m_carousel->saveCurrent();
-    Toasts::displayHudError(saved ? u"已保存至图库"_s : u"保存至图库失败"_s);
-}

@@ -20,7 +20,7 @@ public:
     QString pageLabel() const;
 
     void hiddenBar() { m_carousel->setBarsHidden(!m_carousel->areBarsHidden()); }
-    Q_INVOKABLE void downImage();
+    Q_INVOKABLE void downImage() { m_carousel->saveCurrentAndTell(); }
     Q_INVOKABLE void close() { leaveCarrier(); }
 
 Q_SIGNALS:
