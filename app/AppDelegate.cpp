@@ -18,6 +18,7 @@
 #include <core/files/FileManagement.h>
 #include <core/records/SystemConfiguration.h>
 #include <core/service/NetEngine.h>
+#include <core/service/VersionCheck.h>
 #include <core/state/AppContext.h>
 #include <core/state/DefaultsKeys.h>
 #include <core/state/Notifications.h>
@@ -25,7 +26,6 @@
 #include <frame/homes/HomeLayout.h>
 #include <frame/launch/CGlodalManager.h>
 #include <frame/launch/LaunchImageTransition.h>
-#include <frame/launch/VersionCheck.h>
 #include <kit/NotificationCenter.h>
 #include <kit/device/LocalNotifications.h>
 #include <kit/plugins/WebEngine.h>
@@ -51,12 +51,6 @@ void prepareDefaults()
     for (const QLatin1StringView cursor : {DefaultsKeys::maxCreatedTime, DefaultsKeys::minCreatedTime})
         defaults.set(cursor, u""_s);
     defaults.synchronize();
-}
-
-QVariant sexText(qint64 number)
-{
-    static const char *texts[] = {"未设置性别", "女", "男"};
-    return number >= 0 && number <= 2 ? QVariant(QString::fromUtf8(texts[number])) : QVariant();
 }
 
 // The web engine loads while the reader looks at the first screen, from the frame on that shows it.
@@ -224,11 +218,7 @@ void AppDelegate::GetUserInfoCallback(const BSAPIResponse &response)
     if (response.jsonResponse.isObject() && !saysFailed) {
         const UserMessage user(reply);
         UserControl::updateCurrentUserMessage(user);
-        QVariantMap info{{u"Name"_s, user.userName},
-                         {u"HeadIcon"_s, user.userHeadUrl},
-                         {u"Description"_s, user.persionalized}};
-        if (sexText(user.sexNum).isValid()) info.insert(u"UserSex"_s, sexText(user.sexNum));
-        NotificationCenter::instance().post(Notifications::refreshUserInformation, {}, info);
+        UserControl::announceProfile(user);
     }
     if (MorePage *more = morePage()) more->CombinedData(0);
 }

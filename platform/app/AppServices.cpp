@@ -61,11 +61,15 @@ Reply groups(const Call &call)
     return done({{"Content", groups}});
 }
 
-// "version 3.3" on the console offers a newer one; else the app is up to date.
+Reply hasFeature(const Call &call) { return Reply::plain(call.user() == publisherId() ? "true" : "false"); }
+
+// "version 3.3" on the console offers a newer one; else the app is up to date. It names its whole version, or
+// only the last part of it.
 Reply update(const Call &call)
 {
-    const QString offered = call.world.store.value("app", "version").toString(call.text("currentVersion"));
-    const bool isNew = offered != call.text("currentVersion");
+    const QString current = call.text("currentVersion");
+    const QString offered = call.world.store.value("app", "version").toString(current);
+    const bool isNew = current != offered && current != offered.section('.', -1);
     return done({{"NewVersion", isNew ? offered : QString()},
                  {"Message", isNew ? "修复了一些小问题，阅读更流畅。" : "已是最新版本"},
                  {"DownLoadUrl", isNew ? call.world.address("portal", "/guide") : QString()}});
@@ -120,6 +124,7 @@ const Registration appServices("app", [](Theme &theme) {
     theme.on("GetAppOwnerType", owner);
     for (const char *name : {"GetOrgForeignInfoById", "GetOrgBaseInfoById", "GetOrgInfoBySubId"})
         theme.on(name, organisation);
+    theme.on("HasFeatureNew", hasFeature);
     theme.on("GetGroupsOfUser", groups);
     theme.on("GetExistTypesOfUser", groups);
     theme.on("CheckIsUpdate", update);

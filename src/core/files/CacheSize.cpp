@@ -1,6 +1,7 @@
 #include "CacheSize.h"
 
 #include <QDirIterator>
+#include <kit/Background.h>
 #include <kit/look/ImageStore.h>
 #include <kit/storage/Files.h>
 
@@ -18,11 +19,19 @@ float megabytes(const QString &folder)
     return sum;
 }
 
+QString videoFolder() { return Files::caches() + u"/Video"_s; }
+
 } // namespace
 
 namespace CacheSize {
 
 float checkTmpSize() { return megabytes(ImageStore::instance().folder()) + checkVideoSize(); }
-float checkVideoSize() { return megabytes(Files::caches() + u"/Video"_s); }
+float checkVideoSize() { return megabytes(videoFolder()); }
+
+void checkTmpSize(QObject *context, std::function<void(float)> done)
+{
+    const QString pictures = ImageStore::instance().folder(), videos = videoFolder();
+    inBackground([=] { return megabytes(pictures) + megabytes(videos); }, context, std::move(done));
+}
 
 } // namespace CacheSize

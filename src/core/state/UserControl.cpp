@@ -1,10 +1,12 @@
 #include "UserControl.h"
 #include "DefaultsKeys.h"
+#include "Notifications.h"
 
 #include <QFile>
 #include <core/database/DatabaseOperation.h>
 #include <core/formats/Globle.h>
 #include <kit/Clock.h>
+#include <kit/NotificationCenter.h>
 #include <kit/storage/Bundle.h>
 #include <kit/storage/Files.h>
 #include <kit/storage/PropertyList.h>
@@ -43,9 +45,28 @@ bool hasCerUserLogin() { return session()->isUserOfficialLogin(); }
 
 std::optional<UserMessage> currentUserMessage() { return DatabaseOperation::currentUserMessage(); }
 
-void updateCurrentUserMessage(const UserMessage &message)
+UserMessage profileOfCurrentUser()
 {
-    DatabaseOperation::updateCurrentUserMessage(message);
+    UserMessage unknown;
+    unknown.userId = userId();
+    const std::optional<UserMessage> stored = currentUserMessage();
+    return stored && stored->userId == unknown.userId ? *stored : unknown;
+}
+
+bool updateCurrentUserMessage(const UserMessage &message)
+{
+    return DatabaseOperation::updateCurrentUserMessage(message);
+}
+
+void announceProfile(const UserMessage &profile, const QString &sexText)
+{
+    const QStringList sexes{u"未设置性别"_s, u"女"_s, u"男"_s};
+    const QString sex = sexText.isEmpty() ? sexes.value(profile.sexNum) : sexText;
+    QVariantMap info{{u"Name"_s, profile.userName},
+                     {u"HeadIcon"_s, profile.userHeadUrl},
+                     {u"Description"_s, profile.persionalized}};
+    if (!sex.isEmpty()) info.insert(u"UserSex"_s, sex);
+    NotificationCenter::instance().post(Notifications::refreshUserInformation, {}, info);
 }
 
 QString partModifiedtime(const QString &partId) { return UserDefaults::standard().text(modifiedKey(partId)); }

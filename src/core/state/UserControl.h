@@ -17,7 +17,12 @@ QString userId();
 // Whether an official account is logged in.
 bool hasCerUserLogin();
 std::optional<UserMessage> currentUserMessage();
-void updateCurrentUserMessage(const UserMessage &message);
+// The same when it is this user's. Until it has arrived after a login: the id alone, with null texts.
+UserMessage profileOfCurrentUser();
+// False when it could not be stored.
+bool updateCurrentUserMessage(const UserMessage &message);
+// Posts Notifications::refreshUserInformation. Without a text for the sex, the profile's number gives it.
+void announceProfile(const UserMessage &profile, const QString &sexText = {});
 
 // A column's modification time as its service told it; null for a column never stored.
 QString partModifiedtime(const QString &partId);

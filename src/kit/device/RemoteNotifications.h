@@ -14,6 +14,8 @@ public:
 
     // Answers a moment later with `registered` or `registrationFailed`.
     void registerDevice();
+    // Whether the system lets the app have notifications.
+    bool isAvailable() const { return m_available; }
     // For tests.
     void setAvailable(bool available) { m_available = available; }
 
