@@ -14,6 +14,8 @@
 #include <frame/menu/ZVMenuConfiguration.h>
 #include <news/pager/CenterViewController.h>
 #include <news/search/SearchViewController.h>
+#include <profile/editing/UserInfomationViewController.h>
+#include <profile/more/NewMoreViewController.h>
 #include <push/ZVMessageCenterApi.h>
 #include <session/LoginAndRegister.h>
 #include <session/MessageCenterStart.h>
@@ -88,7 +90,11 @@ void wireChat() {}
 
 void wireBehaviour() {}
 
-void wireProfile() {}
+void wireProfile()
+{
+    ProfileDoors::open().morePage = [] { return new NewMoreViewController; };
+    ProfileDoors::open().userProfile = [] { return new UserInfomationViewController; };
+}
 
 void wireFrame()
 {

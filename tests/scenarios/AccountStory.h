@@ -24,17 +24,22 @@ inline bool showsBriefly(const QString &text)
     return Phone::waitFor([&] { return Hud::texts().contains(text); });
 }
 
+// From the More tab or the settings, once whatever lay over them has gone.
+inline bool openMyAccount(Reader &phone)
+{
+    const auto isBack = [&] {
+        return session()->isUserOfficialLogin() && (phone->item("user row") || phone->item("账号管理"));
+    };
+    return Phone::waitFor(isBack) && (phone->item("账号管理") || phone->tap("设置")) &&
+           phone->tap("账号管理") && phone->holds("logout button") && isQuiet();
+}
+
+// Up to the login form, or to the account of somebody who is logged in.
 inline bool start(Reader &phone)
 {
     phone.start();
-    return phone->sees("中小学早到校时间下周起推迟") && phone->tap("menu:我的") && phone->tap("我的账号");
-}
-
-// From the reader's own page, once whatever lay over it has gone.
-inline bool openMyAccount(Reader &phone)
-{
-    return Phone::waitFor([] { return session()->isUserOfficialLogin(); }) && phone->losesSight("back") &&
-           phone->tap("我的账号") && phone->holds("logout button") && isQuiet();
+    return phone->sees("中小学早到校时间下周起推迟") && phone->tap("menu:我的") &&
+           (session()->isUserOfficialLogin() ? openMyAccount(phone) : phone->tap("user row"));
 }
 
 inline bool logIn(Reader &phone, const QString &account, const QString &password)

@@ -94,7 +94,7 @@ void TestAccounts::twoModulesAskOneAfterTheOther()
     QVERIFY(phone->tap("more") && phone->tap("举报") && phone->losesSight("article page"));
     QVERIFY(logIn(phone, "ashu", "lanwan3") && phone->losesSight("login button"));
     QVERIFY(phone.leave("article page") && phone->tap("menu:我的") && openMyAccount(phone));
-    QVERIFY(phone.leave("logout button") && phone->sees("menu:首页"));
+    QVERIFY(phone.leave("logout button") && phone.leave("账号管理") && phone->sees("menu:首页"));
 }
 
 void TestAccounts::withoutAMenuTheHomesBarLeadsToTheAccount()
@@ -103,11 +103,11 @@ void TestAccounts::withoutAMenuTheHomesBarLeadsToTheAccount()
     ZVMenuConfiguration::configure({});
     phone.start();
     QVERIFY(phone->sees("中小学早到校时间下周起推迟") && !phone->item("menu:我的"));
-    QVERIFY(phone->tap("menu:更多") && phone->tap("我的账号") && phone->losesSight("menu:更多"));
+    QVERIFY(phone->tap("menu:更多") && phone->tap("user row") && phone->losesSight("menu:更多"));
     QVERIFY(logIn(phone, "ashu", "lanwan3") && openMyAccount(phone) && phone.leave("logout button"));
-    QVERIFY(!phone->item("尚未登录"));
+    QVERIFY(phone.leave("账号管理") && phone->sees("阿树") && !phone->item("未登陆"));
     QVERIFY(openMyAccount(phone) && phone->tap("logout button") && phone.leave("login button"));
-    QVERIFY(phone->sees("尚未登录") && phone->sees("menu:首页"));
+    QVERIFY(phone.leave("账号管理") && phone->sees("未登陆") && phone->sees("menu:首页"));
 }
 
 NEWS_TEST(TestAccounts)

@@ -84,7 +84,7 @@ void TestMainMenu::barEntriesBecomeTheRoot()
     const std::tuple<QString, QString, QList<int>> visits[] = {
         {"聊天", notThere, {1, 1, 0}},
         {"广场", "the module's own screen", {0, 0, 11}},
-        {"我的", "我的账号", {0, 0, 5}}};
+        {"我的", "未登陆", {0, 0, 5}}};
     for (const auto &[title, shown, expected] : visits) {
         QVERIFY(phone->sees("point:" + title));
         QVERIFY(phone->tap("menu:" + title));

@@ -52,7 +52,7 @@ struct TokenChannel : PushChannel
     QStringList tokens;
 };
 
-bool opensAccount(Story &phone) { return phone->tap("menu:我的") && phone->tap("我的账号"); }
+bool opensAccount(Story &phone) { return phone->tap("menu:我的") && phone->tap("user row"); }
 
 void announceLogin(bool anonymous) { post(Notifications::loginIn, {}, {{"AccountType", anonymous}}); }
 
@@ -170,7 +170,7 @@ void TestUserChange::markOfTheUserShowsThePoint()
     QVERIFY(phone->sees("point:我的"));
     QVERIFY(phone->tap("menu:我的"));
     QVERIFY(phone->sees("point:reader"));
-    QVERIFY(phone->tap("我的账号"));
+    QVERIFY(phone->tap("user row"));
     QVERIFY(!AccountMarks::mark(UserControl::userId()).isValid());
 }
 
@@ -217,7 +217,7 @@ void TestUserChange::logoutClearsWhereverTheReaderIs()
     ZVMenuConfiguration::sharedZVMenuConfiguration()->showorHiddenMoreAlertPoint(false);
 
     logOut();
-    QVERIFY(phone->sees(atHome ? homeHeadline : "尚未登录") && phone->sees("menu:我的"));
+    QVERIFY(phone->sees(atHome ? homeHeadline : "未登陆") && phone->sees("menu:我的"));
     QVERIFY(!phone->item("point:我的") && !phone->item("point:更多"));
     QVERIFY(!QFile::exists(favourites) && !UserDefaults::standard().has("MyCommentCount"));
     QVERIFY(!hasRedPoints());

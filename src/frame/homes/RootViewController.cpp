@@ -4,7 +4,6 @@
 
 #include <core/state/Notifications.h>
 #include <core/widgets/Toasts.h>
-#include <frame/menu/MoreNoticeViewController.h>
 #include <frame/menu/ZVMenuConfiguration.h>
 #include <kit/NotificationCenter.h>
 
@@ -81,11 +80,11 @@ ViewController *RootViewController::screenOf(const ZVMenu &tab)
 {
     if (tab.type == ZVMenu::Home) return homeScreen();
     if (!m_morePage) {
-        m_morePage = MoreNoticeViewController::morePage(tab.title);
+        m_morePage = Doors::screen(ProfileDoors::open().morePage, tab.title);
         m_morePage->setParent(this);
         m_morePage->setFrame(HomeLayout::aboveBar);
     }
-    m_morePage->CombinedData(0);
+    if (auto *page = qobject_cast<MorePage *>(m_morePage)) page->CombinedData(0);
     return m_morePage;
 }
 

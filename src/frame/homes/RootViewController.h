@@ -53,6 +53,6 @@ private:
     QPointer<ColumnPager> m_pager;
     QPointer<ColumnHomeViewController> m_nineGrid;
     QPointer<ColumnHomeViewController> m_community;
-    QPointer<MorePage> m_morePage;
+    QPointer<ViewController> m_morePage;
     QPointer<ViewController> m_shown;
 };

@@ -1,7 +1,6 @@
 #include "ZVMenuCommonViewController.h"
 
 #include "MenuKinds.h"
-#include "MoreNoticeViewController.h"
 #include "ZVMenuConfiguration.h"
 
 #include <core/doors/AccountDoors.h>
@@ -67,7 +66,7 @@ void ZVMenuCommonViewController::toChat(const ZVMenu &menu)
 void ZVMenuCommonViewController::toMorePage(const ZVMenu &menu)
 {
     AppContext::shared().currentPageLocation = AppContext::OnMorePage;
-    show(MoreNoticeViewController::morePage(menu.title), menu);
+    show(Doors::screen(ProfileDoors::open().morePage, menu.title), menu);
 }
 
 void ZVMenuCommonViewController::toMoreList()

@@ -1,0 +1,8 @@
+import QtQuick
+import News.Profile
+
+GroupedTableView {
+    required property ZVIHTipCell controller
+
+    table: controller.table
+}

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "MoreUserCell.h"
+
+#include <core/doors/ProfileDoors.h>
+#include <core/service/VersionCheck.h>
+#include <core/widgets/CustomNav.h>
+#include <kit/dialogs/Hud.h>
+#include <profile/table/GroupedTable.h>
+
+// The More tab: the reader, and the ways to the orders, sharing, search, the settings and "about".
+class NewMoreViewController : public MorePage
+{
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Screens are made in C++")
+    Q_PROPERTY(CustomNav *nav READ nav CONSTANT)
+    Q_PROPERTY(MoreUserCell *userCell READ userCell CONSTANT)
+    Q_PROPERTY(GroupedTable *tableView READ tableView CONSTANT)
+public:
+    // Whether the user may publish content. The rows are the same for all.
+    enum Master { NotKnown = 0, MayPublish = 1, MayNotPublish = 2 };
+
+    NewMoreViewController();
+
+    void CombinedData(int master) override;
+    void showAlertPoint() override { m_userCell.configerCell(); }
+
+    CustomNav *nav() const { return m_nav; }
+    MoreUserCell *userCell() { return &m_userCell; }
+    GroupedTable *tableView() { return &m_table; }
+    int master() const { return m_nMaster; }
+
+    Q_INVOKABLE void chooseUser();
+    // Asks first; Notifications::clearCacheSuccess tells that it was done.
+    void clearCacheBtnClicked();
+    void checkUpdates() { m_versionCheck.checkUpdates(); }
+    // Finds out from the answer about the app's owner whether the user may publish.
+    void resultWithGetAppOwnerType(const BSAPIResponse &response);
+
+protected:
+    void viewWillAppear() override;
+    void viewWillDisappear() override;
+
+private:
+    void push(ViewController *screen);
+    void openOrders();
+    void openSettings();
+    void resultWithHasFeatureNew(const BSAPIResponse &response);
+
+    CustomNav *m_nav;
+    MoreUserCell m_userCell;
+    GroupedTable m_table;
+    VersionCheck m_versionCheck;
+    QPointer<Hud> m_waitingSign;
+    int m_nMaster = NotKnown;
+};
