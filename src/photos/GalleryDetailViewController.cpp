@@ -1,0 +1,164 @@
+#include "GalleryDetailViewController.h"
+
+#include <core/access/payAndAuthority.h>
+#include <core/doors/FrameDoors.h>
+#include <core/service/NetEngine.h>
+#include <core/state/DefaultsKeys.h>
+#include <core/widgets/Toasts.h>
+#include <kit/screens/NavigationController.h>
+#include <kit/storage/UserDefaults.h>
+
+using Gallery = GalleryDetailViewController;
+
+namespace {
+
+constexpr qsizetype mostTiles = 4;
+
+QList<PagerPicture> pagesOf(const QList<Photo> &photos, const QString &title)
+{
+    QList<PagerPicture> pages;
+    for (const Photo &photo : photos)
+        pages.append({.address = photo.PhotoUrl,
+                      .title = title,
+                      .pageText = u"%1/%2"_s.arg(pages.size() + 1).arg(photos.size()),
+                      .content = photo.photpDesc});
+    return pages;
+}
+
+} // namespace
+
+Gallery::GalleryDetailViewController(const Reading &reading)
+    : ViewController(u"News/Photos/GalleryDetailView.qml"_s), m_reading(reading),
+      m_verdicts(reading.news, this), m_favorite(reading.news.newsId, Favorite::Memory::None),
+      m_composer(reading.news.newsId)
+{
+    setTitle(reading.news.newsTitle);
+    m_carousel.captioned = true;
+    m_carousel.placeholder = u"hotSpot_default"_s;
+    connect(&m_carousel, &PicturePager::putThekeyboard, this, &Gallery::putThekeyboard);
+    connect(&m_carousel, &PicturePager::hidenBar, this, &Gallery::hidenBar);
+    connect(&m_carousel, &PicturePager::willBeginDragging, this, &Gallery::willBeginDragging);
+    connect(&m_carousel, &PicturePager::didEndScrolling, this, &Gallery::placeBars);
+    connectBottomBar();
+}
+
+Gallery::~GalleryDetailViewController()
+{
+    delete existingItem(); // before the members that it shows
+    for (QObject *asker : std::initializer_list<QObject *>{this, &m_verdicts, &m_favorite})
+        NetEngine::sharedInstance()->cancelRequestInDelegate(asker);
+}
+
+void Gallery::viewDidLoad()
+{
+    loadPages();
+    m_verdicts.ex_praiseAction();
+    findAuthorAction();
+    m_favorite.fqQueryFavorite();
+    askForCommentCount();
+}
+
+void Gallery::viewWillAppear()
+{
+    if (m_reading.origin != Origin::WindowRoot && m_reading.origin != Origin::OverWindow)
+        Doors::pass(FrameDoors::open().hideMainMenu, true);
+}
+
+void Gallery::loadPages()
+{
+    if (const PhotoSet seen = PhotoSet::cached(currentNews().newsId); !seen.isEmpty()) return showPages(seen);
+    NetEngine::sharedInstance()->v3NewsQueryRecommends(
+        currentNews().newsId, this, std::bind_front(&Gallery::newsQueryRecommendsCallback, this));
+}
+
+void Gallery::newsQueryRecommendsCallback(const BSAPIResponse &response)
+{
+    const bool answered = response.retCode == BSAPIResponse::Success;
+    const PhotoSet set = answered ? PhotoSet::from(response.jsonResponse) : PhotoSet();
+    if (set.isEmpty()) {
+        Toasts::displayHudError(answered ? u"获取数据失败"_s : response.errMsg);
+        return showFace(Face::Failed);
+    }
+    PhotoSet::cache(currentNews().newsId, response.jsonResponse);
+    showPages(set);
+}
+
+void Gallery::showPages(const PhotoSet &set)
+{
+    m_items = set;
+    m_carousel.setPictures(pagesOf(set.photos, currentNews().newsTitle), !set.recommended.isEmpty());
+    placeBars();
+    showFace(Face::Pages);
+}
+
+void Gallery::showFace(Face face)
+{
+    m_face = face;
+    Q_EMIT pagesChanged();
+}
+
+QList<NewsRow> Gallery::tiles() const
+{
+    QList<NewsRow> rows;
+    for (const News &set : m_items.recommended.mid(0, mostTiles)) rows.emplaceBack(set);
+    return rows;
+}
+
+void Gallery::hidenBar()
+{
+    m_photoAlone = !m_photoAlone;
+    placeBars();
+}
+
+// The recommended sets have a bar of their own.
+void Gallery::placeBars()
+{
+    if (m_carousel.isOnLastPage()) putThekeyboard();
+    m_carousel.setBarsHidden(m_photoAlone || m_carousel.isOnLastPage());
+}
+
+void Gallery::openRecommended(const NewsRow &tile)
+{
+    if (!isOnTop()) return;
+    payAndAuthority::check(tile.news, ReadingCallers::recommendedSets, this,
+                           [this](const News &set, bool) { expush_mothed(set); });
+}
+
+void Gallery::expush_mothed(const News &set)
+{
+    GalleryContext context = GalleryContext::chosen(GalleryContext::Viewer, set, m_items.recommended);
+    context.isRecommendAtlas = true;
+    context.superGalleryVC = context.galleryViewControl = this;
+    context.superArray = m_items.photos;
+    context.grandPaArray = m_reading.gallery.fatherArray;
+    context.grandPaDel = m_reading.opener;
+    UserDefaults::standard().set(DefaultsKeys::photoSetRead + set.newsId, true);
+    UserDefaults::standard().synchronize();
+    push(new Gallery({.news = set, .opener = this, .gallery = context}));
+}
+
+// Not while it slides away, nor under the screen that the first half of a double click has opened.
+bool Gallery::isOnTop() const { return navigationController() && navigationController()->top() == this; }
+
+void Gallery::leftBtnClik()
+{
+    if (!isOnTop()) return;
+    auto *opener = dynamic_cast<ReadingOpener *>(m_reading.opener.data());
+    leave(false);
+    if (opener) opener->delay();
+}
+
+void Gallery::willBeginDragging()
+{
+    const bool beforeFirst =
+        m_carousel.currentIndex() == 0 && m_carousel.direction() == PicturePager::Direction::Right;
+    if (beforeFirst && isOnTop()) leave(true);
+}
+
+void Gallery::leave(bool animated)
+{
+    putThekeyboard();
+    if (m_reading.origin == Origin::WindowRoot) return Doors::knock(FrameDoors::open().backToHome);
+    if (m_reading.origin == Origin::OverWindow) return navigationController()->leaveCarrier();
+    navigationController()->pop(animated);
+}
