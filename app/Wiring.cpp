@@ -3,6 +3,7 @@
 #include <account/AccountScreens.h>
 #include <account/security/PhoneAccountBindViewController.h>
 #include <article/ListAndCardNewDetailViewController.h>
+#include <author/CheckAuthorViewController.h>
 #include <comments/ArticleCommentsController.h>
 #include <comments/CheckAllCommentViewController.h>
 #include <core/doors/AccountDoors.h>
@@ -14,6 +15,7 @@
 #include <frame/menu/ZVMenuConfiguration.h>
 #include <news/pager/CenterViewController.h>
 #include <news/search/SearchViewController.h>
+#include <photos/GalleryDetailViewController.h>
 #include <profile/editing/UserInfomationViewController.h>
 #include <profile/more/NewMoreViewController.h>
 #include <push/ZVMessageCenterApi.h>
@@ -80,9 +82,19 @@ void wirePush()
 
 void wireSharing() {}
 
-void wirePhotos() {}
+void wirePhotos()
+{
+    ReadingDoors::open().photoSet = [](const Reading &reading) {
+        return new GalleryDetailViewController(reading);
+    };
+}
 
-void wireAuthor() {}
+void wireAuthor()
+{
+    ReadingDoors::open().author = [](const QString &authorId) {
+        return new CheckAuthorViewController(authorId);
+    };
+}
 
 void wireAds() {}
 

@@ -1,0 +1,162 @@
+#include "CheckAuthorViewController.h"
+
+#include <core/access/payAndAuthority.h>
+#include <core/doors/ReadingDoors.h>
+#include <core/records/Records.h>
+#include <core/service/NetEngine.h>
+#include <core/state/DefaultsKeys.h>
+#include <kit/screens/NavigationController.h>
+#include <kit/storage/UserDefaults.h>
+#include <kit/text/Values.h>
+#include <kit/web/WebPage.h>
+
+using AuthorPage = CheckAuthorViewController;
+
+namespace {
+
+enum OwnerType { Person = 0, Organisation = 1 };
+constexpr int itemsAPage = 20;
+constexpr QLatin1StringView photoSetState{"2"};
+
+qint64 ownerType() { return UserDefaults::standard().integer(DefaultsKeys::appOwnerType); }
+
+// These services answer with the record itself. A gateway's page is none, whatever its status.
+bool isRecord(const BSAPIResponse &response)
+{
+    return response.resStatusCode == 200 && response.jsonResponse.isObject();
+}
+
+void store(const QString &key, const QString &text)
+{
+    UserDefaults::standard().set(key, text);
+    UserDefaults::standard().synchronize();
+}
+
+} // namespace
+
+AuthorPage::CheckAuthorViewController(const QString &authorId)
+    : BaseTableViewController(u"News/Author/CheckAuthorView.qml"_s), m_authorId(authorId),
+      m_nav(CustomNav::moreDetailCustomNav(u"查看作者"_s, this, u"top-fanhuinew"_s, [this] { goBack(); }))
+{
+    setTitle(u"查看作者"_s);
+}
+
+// The view goes before the members that it shows.
+AuthorPage::~CheckAuthorViewController() { delete existingItem(); }
+
+void AuthorPage::refreshLoading()
+{
+    if (std::exchange(m_loading, true)) return;
+    Q_EMIT stateChanged();
+    if (UserDefaults::standard().text(DefaultsKeys::appOwnerType) != DefaultsKeys::unknownOwnerType)
+        return askForProfile();
+    NetEngine::sharedInstance()->getAppOwnerType(this,
+                                                 std::bind_front(&AuthorPage::getAppOwnerTypeCallBack, this));
+}
+
+void AuthorPage::getAppOwnerTypeCallBack(const BSAPIResponse &response)
+{
+    if (!isRecord(response)) return endLoading(Profile::Failed);
+    store(DefaultsKeys::appOwnerType, QString::number(Values::integer(response.jsonResponse[u"OwnerType"])));
+    askForProfile();
+}
+
+void AuthorPage::askForProfile()
+{
+    const auto answered = std::bind_front(&AuthorPage::newsUserInfo, this);
+    if (ownerType() == Person)
+        NetEngine::sharedInstance()->getUserInfo(m_authorId, this, answered);
+    else
+        NetEngine::sharedInstance()->newsGetUserInfo(m_authorId, this, answered);
+}
+
+void AuthorPage::newsUserInfo(const BSAPIResponse &response)
+{
+    const qint64 owner = ownerType();
+    if (!isRecord(response) || (owner != Person && owner != Organisation)) return endLoading(Profile::Failed);
+    m_header = AuthorHeader(owner == Person ? AuthorProfile::fromUserQuery(response.jsonResponse)
+                                            : AuthorProfile::fromUserService(response.jsonResponse));
+    endLoading(Profile::Loaded);
+    NetEngine::sharedInstance()->newsQueryPraisesAndFavorites(
+        m_authorId, this, std::bind_front(&AuthorPage::praiseAndFavoritesCallback, this));
+    tableView()->startReloading();
+}
+
+void AuthorPage::endLoading(Profile profile)
+{
+    m_loading = false;
+    m_profile = profile;
+    Q_EMIT stateChanged();
+}
+
+void AuthorPage::praiseAndFavoritesCallback(const BSAPIResponse &response)
+{
+    if (Values::integer(response.jsonResponse[u"IsSuccess"]) == 1)
+        m_praiseAndcollectCount = Values::int32(response.jsonResponse[u"Data"]);
+    reloadTable();
+}
+
+// The first page, or what is older than the last row.
+void AuthorPage::askForItems()
+{
+    const bool further = m_rows.count() > 0;
+    const QString getMoreTime = further ? m_rows.records().last().news.createdDate : QString();
+    NetEngine::sharedInstance()->newsQueryNewsByAuthorId(
+        m_authorId, itemsAPage, getMoreTime, further ? 1 : 0, this,
+        std::bind_front(&AuthorPage::newsQueryNewsByAuthorIdCallback, this));
+}
+
+void AuthorPage::newsQueryNewsByAuthorIdCallback(const BSAPIResponse &response)
+{
+    const bool succeeded = response.retCode == BSAPIResponse::Success;
+    if (succeeded) {
+        const QJsonValue data = response.jsonResponse[u"Data"];
+        const QList<News> page = recordList<News>(data[u"NewsInfoDTOs"]);
+        QList<NewsRow> rows;
+        for (const News &item : page) rows.emplaceBack(item);
+        m_rows.append(rows);
+        m_newsCount = Values::int32(data[u"NewsCount"]);
+        tableView()->createFootView();
+        tableView()->setIsHaveMoreData(page.size() >= itemsAPage);
+    }
+    tableView()->finishReloadingData(succeeded);
+    reloadTable();
+}
+
+void AuthorPage::reloadTable()
+{
+    m_rowSelected = false;
+    QList<NewsRow> rows;
+    for (const NewsRow &row : m_rows.records()) rows.emplaceBack(row.news);
+    m_rows.replace(rows);
+    Q_EMIT countsChanged();
+}
+
+// What was paid for always opens; anything else only while its row is still selected.
+void AuthorPage::open(const NewsRow &row)
+{
+    if (!isOnTop()) return;
+    m_rowSelected = true;
+    const auto mayRead = [this](const News &item, bool justPaid) {
+        if (justPaid || m_rowSelected) expush_mothed(item);
+    };
+    payAndAuthority::check(row.news, ReadingCallers::authorPage, this, mayRead, row.title);
+}
+
+void AuthorPage::expush_mothed(const News &item)
+{
+    const bool isSet = item.NewsState == photoSetState;
+    const auto &door = isSet ? ReadingDoors::open().photoSet : ReadingDoors::open().article;
+    store(DefaultsKeys::articleRead + item.newsId, u"1"_s); // of a photo set too
+    reloadTable();
+    if (!isSet && !m_wb) m_wb = new WebPage(this);
+    const Reading reading{.news = item, .navTitle = item.newsTitle, .contentWebView = m_wb};
+    navigationController()->push(Doors::screen(door, item.newsTitle, reading));
+}
+
+bool AuthorPage::isOnTop() const { return navigationController() && navigationController()->top() == this; }
+
+void AuthorPage::goBack()
+{
+    if (isOnTop()) navigationController()->pop();
+}
