@@ -54,9 +54,9 @@ Rectangle {
                 topInset: 8
                 topPadding: 14
                 objectName: "alertField" + index
-                placeholderText: box.alert.placeholder(index)
-                text: box.alert.fieldText(index)
-                echoMode: box.alert.isSecure(index) ? TextInput.Password : TextInput.Normal
+                placeholderText: box.alert?.placeholder(index) ?? ""
+                text: box.alert?.fieldText(index) ?? ""
+                echoMode: !box.alert || box.alert.isSecure(index) ? TextInput.Password : TextInput.Normal
                 font.pixelSize: 14
                 Component.onCompleted: if (index === 0) forceActiveFocus()
                 onTextEdited: box.alert.setFieldText(index, text)
