@@ -51,7 +51,8 @@ Item {
                         anchors { fill: parent; margins: 3 }
                         address: tile.record.picture
                         placeholder: Pictures.glyph("galleryTujidefaut-tu")
-                        ground: "#141414"
+                        ground: "black"
+                        ink: Colors.signOnBlack
                     }
                 }
                 PlainText {

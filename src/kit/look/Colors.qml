@@ -13,6 +13,7 @@ QtObject {
     readonly property color placeholder: "#b4b4b4"
     // Signs that only adorn: arrows, and what stands for a missing picture.
     readonly property color faintSign: "#c3c8ce"
+    readonly property color signOnBlack: "#5d646d"
 
     readonly property color link: "#428ad1"
     readonly property color action: "#007aff" // the buttons of alerts and sheets

@@ -12,6 +12,7 @@ Item {
     property alias fetches: stored.fetches
     property int fillMode: Image.PreserveAspectCrop
     property string placeholder: "image"
+    property color ink: Colors.faintSign
     property color ground: Colors.blank
     readonly property bool loaded: image.status === Image.Ready
     readonly property bool fetching: stored.fetching
@@ -30,7 +31,7 @@ Item {
             anchors.centerIn: parent
             glyph: picture.placeholder
             size: Math.min(parent.width, parent.height) * 0.4
-            color: Colors.faintSign
+            color: picture.ink
         }
     }
     Image {

@@ -84,6 +84,7 @@ Item {
                 fetches: page.displayed || !page.pager.fetchesOnDisplay
                 fillMode: Image.PreserveAspectFit
                 ground: "black"
+                ink: Colors.signOnBlack
                 placeholder: answered || page.pager.placeholder === "" ? "" : Pictures.glyph(page.pager.placeholder)
             }
         }
