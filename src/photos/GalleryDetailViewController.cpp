@@ -66,7 +66,8 @@ void Gallery::viewWillAppear()
 
 void Gallery::loadPages()
 {
-    if (const PhotoSet seen = PhotoSet::cached(currentNews().newsId); !seen.isEmpty()) return showPages(seen);
+    if (const GalleryItems seen = GalleryItems::cached(currentNews().newsId); !seen.isEmpty())
+        return showPages(seen);
     NetEngine::sharedInstance()->v3NewsQueryRecommends(
         currentNews().newsId, this, std::bind_front(&Gallery::newsQueryRecommendsCallback, this));
 }
@@ -74,16 +75,16 @@ void Gallery::loadPages()
 void Gallery::newsQueryRecommendsCallback(const BSAPIResponse &response)
 {
     const bool answered = response.retCode == BSAPIResponse::Success;
-    const PhotoSet set = answered ? PhotoSet::from(response.jsonResponse) : PhotoSet();
+    const GalleryItems set = answered ? GalleryItems::from(response.jsonResponse) : GalleryItems();
     if (set.isEmpty()) {
         Toasts::displayHudError(answered ? u"获取数据失败"_s : response.errMsg);
         return showFace(Face::Failed);
     }
-    PhotoSet::cache(currentNews().newsId, response.jsonResponse);
+    GalleryItems::cache(currentNews().newsId, response.jsonResponse);
     showPages(set);
 }
 
-void Gallery::showPages(const PhotoSet &set)
+void Gallery::showPages(const GalleryItems &set)
 {
     m_items = set;
     m_carousel.setPictures(pagesOf(set.photos, currentNews().newsTitle), !set.recommended.isEmpty());

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "GalleryItems.h"
 #include "GalleryVerdicts.h"
-#include "PhotoSet.h"
 
 #include <core/doors/ReadingDoors.h>
 #include <core/lists/NewsRow.h>
@@ -70,7 +70,7 @@ protected:
 private:
     void loadPages();
     void newsQueryRecommendsCallback(const BSAPIResponse &response);
-    void showPages(const PhotoSet &set);
+    void showPages(const GalleryItems &set);
     void showFace(Face face);
     void hidenBar();
     void placeBars();
@@ -89,7 +89,7 @@ private:
     void push(ViewController *screen);
 
     Reading m_reading;
-    PhotoSet m_items;
+    GalleryItems m_items;
     PicturePager m_carousel{this};
     GalleryVerdicts m_verdicts;
     Favorite m_favorite;

@@ -163,7 +163,7 @@ void TestGallery::unreadableCacheIsNone()
     GalleryStand stand;
     Files::replace(FileManagement::photoSetCacheFile(stand.set.newsId), "{\"Data\": [{\"Photos");
     QVERIFY(stand.view(stand.set) && stand.phone.sees("1/5"));
-    QCOMPARE(PhotoSet::cached(stand.set.newsId).photos.size(), 5);
+    QCOMPARE(GalleryItems::cached(stand.set.newsId).photos.size(), 5);
 }
 
 void TestGallery::failureShowsReasonAndSadFace_data()

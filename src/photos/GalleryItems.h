@@ -4,12 +4,12 @@
 #include <core/records/Photo.h>
 
 // What a viewer pages through: the photos of one set, and the sets that it recommends behind them.
-struct PhotoSet
+struct GalleryItems
 {
     // From the whole reply of the service.
-    static PhotoSet from(const QJsonValue &reply);
+    static GalleryItems from(const QJsonValue &reply);
     // As it was when the reader last saw it; empty when the phone has nothing that can be read.
-    static PhotoSet cached(const QString &newsId);
+    static GalleryItems cached(const QString &newsId);
     static void cache(const QString &newsId, const QJsonValue &reply);
 
     bool isEmpty() const { return photos.isEmpty() && recommended.isEmpty(); }

@@ -1,22 +1,22 @@
-#include "PhotoSet.h"
+#include "GalleryItems.h"
 
 #include <QJsonDocument>
 #include <core/files/FileManagement.h>
 #include <core/records/Records.h>
 #include <kit/storage/Files.h>
 
-PhotoSet PhotoSet::from(const QJsonValue &reply)
+GalleryItems GalleryItems::from(const QJsonValue &reply)
 {
     const QJsonValue set = reply[u"Data"][0];
     return {recordList<Photo>(set[u"PhotosList"]), recordList<News>(set[u"NewsList"])};
 }
 
-PhotoSet PhotoSet::cached(const QString &newsId)
+GalleryItems GalleryItems::cached(const QString &newsId)
 {
     return from(QJsonDocument::fromJson(Files::read(FileManagement::photoSetCacheFile(newsId))).object());
 }
 
-void PhotoSet::cache(const QString &newsId, const QJsonValue &reply)
+void GalleryItems::cache(const QString &newsId, const QJsonValue &reply)
 {
     Files::replace(FileManagement::photoSetCacheFile(newsId),
                    QJsonDocument(reply.toObject()).toJson(QJsonDocument::Compact));
