@@ -52,6 +52,7 @@ int main(int count, char **arguments)
     if (options.isSet("fill-album")) return platform::fillAlbum(options.value("fill-album")) ? 0 : 1;
 
     platform::Platform services(options.value("data"));
+    services.console("ads on");
     QObject::connect(&services, &platform::Platform::noticed, say);
     QObject::connect(&services, &platform::Platform::logged,
                      [](const QString &line) { say(QTime::currentTime().toString("HH:mm:ss ") + line); });

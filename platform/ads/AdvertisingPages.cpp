@@ -1,0 +1,109 @@
+#include "platform/ads/Offers.h"
+#include "platform/coins/Ledger.h"
+#include "platform/painters/Pictures.h"
+#include "platform/server/Theme.h"
+
+#include <QPainter>
+#include <QUrl>
+
+namespace platform {
+
+namespace {
+
+const Offer *offerInPath(const Call &call)
+{
+    return call.the<Offers>().withKey(call.request.path.section('/', -1).section('.', 0, 0));
+}
+
+void letter(QPainter &painter, const QString &text, int size, const QRect &line, bool bold)
+{
+    QFont font(u"WenQuanYi Micro Hei"_s);
+    font.setPixelSize(size);
+    font.setBold(bold);
+    font.setLetterSpacing(QFont::AbsoluteSpacing, size / 8.0);
+    font.setStyleStrategy(QFont::NoSubpixelAntialias);
+    painter.setFont(font);
+    painter.setPen(QColor(0, 0, 0, 110));
+    painter.drawText(line.translated(0, size / 20 + 1), Qt::AlignCenter, text);
+    painter.setPen(Qt::white);
+    painter.drawText(line, Qt::AlignCenter, text);
+}
+
+// The offer's scene with its name. Only the launch shows no words beside the picture: that one has them all.
+Reply poster(const Call &call)
+{
+    const Offer *offer = offerInPath(call);
+    if (!offer) return Reply::error(404, "没有这个广告");
+    QImage picture = Pictures::paint(offer->scene, offer->pictureSize());
+    QPainter painter(&picture);
+    painter.fillRect(picture.rect(), QColor(0, 0, 0, 40));
+    if (offer->place == 0) {
+        letter(painter, offer->name, 76, {0, 150, picture.width(), 110}, true);
+        letter(painter, offer->content, 34, {0, 270, picture.width(), 60}, false);
+    } else {
+        letter(painter, offer->name, 64, picture.rect(), true);
+    }
+    painter.end();
+    return {200, Pictures::encoded(picture, "jpg"), "image/jpeg"};
+}
+
+Reply firmPage(const Call &call)
+{
+    const Offer *offer = offerInPath(call);
+    if (!offer || offer->page.isEmpty()) return Reply::error(404, "没有这个广告");
+    return Reply::page(
+        plainPage(offer->name, uR"(<img width="100%" src="%1"><p><b>%2</b></p><p>%3</p><p>%4</p>)"_s.arg(
+                                   call.world.picture(offer->scene, 640, 400), offer->content, offer->page,
+                                   offer->offer)));
+}
+
+// The app takes the two addresses as they stand, and decodes the text.
+QString shareQuery(const Call &call)
+{
+    const Offer &offer = *call.the<Offers>().withKey("envelope");
+    return u"shareIcon=%1&amp;sharecont=%2&amp;shareurl=%3"_s.arg(
+        call.world.picture(offer.scene, 120, 120),
+        QString::fromLatin1(QUrl::toPercentEncoding(offer.content)), offer.pageAddress(call.world));
+}
+
+Reply envelopePage(const Call &call, const QString &title, const QString &words, const QString &login)
+{
+    if (call.userId.isEmpty()) {
+        Reply refusal = Reply::page(plainPage(title, "<p>请在应用内打开这个页面。</p>"));
+        refusal.status = 401;
+        return refusal;
+    }
+    QString body = pageTemplate("ads/envelope");
+    body.replace("{share}", shareQuery(call)).replace("{login}", login).replace("{words}", words);
+    return Reply::page(plainPage(title, body));
+}
+
+QString loginButton()
+{
+    return R"(<a class="button" id="login" href="http://redbonusrequestlogin/">登录领红包</a>)";
+}
+
+Reply redEnvelope(const Call &call)
+{
+    const Offer &offer = *call.the<Offers>().withKey("envelope");
+    return envelopePage(call, offer.name + "的红包", "<p>" + offer.page + "</p>", loginButton());
+}
+
+Reply wallet(const Call &call)
+{
+    const QString words =
+        u"<p>你收到了一个红包</p><p>现有 <b>%1</b> 金币</p><p><small>消息 %2</small></p>"_s.arg(
+            QString::number(call.the<Ledger>().balance(call.userId)), call.text("msgId").toHtmlEscaped());
+    return envelopePage(call, "我的红包", words, call.text("isannon") == "true" ? loginButton() : QString());
+}
+
+const Registration advertisingPages("ads", [](Theme &theme) {
+    theme.onOpen("wqv:poster/*", poster);
+    theme.onOpen("partner:offer/*", firmPage);
+    theme.onOpen("wqv:/RedPaper/Index", redEnvelope);
+    theme.onOpen("wqv:/Wallet/RemindWallet", wallet);
+});
+
+} // namespace
+
+} // namespace platform
