@@ -79,6 +79,7 @@ void Article::viewDidLoad()
 
 void Article::viewWillAppear()
 {
+    Doors::pass(AdvertisingDoors::open().advertisementPresenter, this);
     if (m_reading.origin != Origin::WindowRoot && m_reading.origin != Origin::OverWindow)
         Doors::pass(FrameDoors::open().hideMainMenu, true);
     textViewRemoveSettingView();

@@ -3,7 +3,6 @@
 
 #include <core/doors/AdvertisingDoors.h>
 #include <core/doors/ReadingDoors.h>
-#include <core/web/InAppBrowser.h>
 #include <kit/dialogs/Alert.h>
 #include <kit/storage/Files.h>
 #include <news/pages/AtlasCenterNewsViewController.h>
@@ -291,11 +290,15 @@ void TestColumnPages::advertisementsComeThroughTheirDoor()
     phone.turnWheel(5);
     QVERIFY(phone.holds("推广"));
     phone.picture("advertisement-in-the-stream");
+    QStringList opened;
+    AdvertisingDoors::open().openAdvertisement = [&](const QString &place, const AdNews &offer) {
+        opened << place + ' ' + offer.ADId + ' ' + offer.URL;
+    };
     QVERIFY(phone.tap("news:22"));
+    page->banner()->setCurrent(3);
+    page->openHeadline(page->banner()->currentHeadline());
     QVERIFY(stand.opened.isEmpty());
-    const auto *browser = stand.window.findChild<ZVCommonLinkViewController *>();
-    QVERIFY(browser);
-    QCOMPARE(browser->linkUrlString(), "http://shop.localhost/");
+    QCOMPARE(opened, QStringList({"22 22 http://shop.localhost/", "1 1 http://shop.localhost/"}));
     QCOMPARE(DatabaseOperation::allNewsWithPartId(stand.idOf("headlines")).size(), 20);
 }
 

@@ -3,13 +3,19 @@
 #include "Doors.h"
 
 #include <QColor>
+#include <QUrl>
 #include <core/records/AdNews.h>
+
+class PhoneWindow;
 
 // Advertisements and their pages. A place is "1" (headline), "22" (stream) or "23" (whole column).
 struct AdvertisingDoors : DoorsOf<AdvertisingDoors>
 {
-    // At the start of the app, in this order; the advertisement not when the launch login has used up its
-    // time.
+    // With the window, before anything is seen: covers it with the launch image (or the given picture) until
+    // the start advertisement has had its time.
+    std::function<void(PhoneWindow *, const QUrl &startPicture)> layStartCover;
+    // When the home stands and the launch login has ended, in this order; the advertisement not when that
+    // login has used up its time.
     std::function<void()> showRedEnvelopeOrLuckyView;
     std::function<void()> showStartAdvertisement;
 

@@ -21,6 +21,7 @@ Tappable {
 
     width: 320
     height: stacked ? 132 : 84
+    enabled: record.takesTap
     color: "white"
     pressedColor: Colors.pressed
     objectName: "news:" + record.title

@@ -45,8 +45,8 @@ NewsRow::NewsRow(const News &item)
 {
 }
 
-NewsRow::NewsRow(const AdNews &offer, bool wholeWidth)
-    : landingAddress(offer.URL), title(offer.content), picture(offer.imageUrl), advertisement(true),
+NewsRow::NewsRow(const AdNews &offer, const QString &place, bool wholeWidth)
+    : offer(offer), place(place), title(offer.content), picture(offer.imageUrl), advertisement(true),
       wide(wholeWidth)
 {
 }

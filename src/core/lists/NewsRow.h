@@ -22,6 +22,7 @@ struct NewsRow
     Q_PROPERTY(bool sound MEMBER sound)
     Q_PROPERTY(bool playing MEMBER playing)
     Q_PROPERTY(bool advertisement MEMBER advertisement)
+    Q_PROPERTY(bool takesTap READ takesTap)
     Q_PROPERTY(bool wide MEMBER wide)
     Q_PROPERTY(bool onTop MEMBER onTop)
     Q_PROPERTY(bool priced MEMBER priced)
@@ -31,11 +32,13 @@ struct NewsRow
 public:
     NewsRow() = default;
     explicit NewsRow(const News &item);
-    NewsRow(const AdNews &offer, bool wholeWidth);
+    NewsRow(const AdNews &offer, const QString &place, bool wholeWidth);
     bool operator==(const NewsRow &) const = default;
+    bool takesTap() const { return !advertisement || !offer.URL.isEmpty(); }
 
     News news;
-    QString landingAddress; // of an advertisement
+    AdNews offer;  // of an advertisement,
+    QString place; // and where it was asked for
     QString title;
     QString content;
     QString date; // how long ago

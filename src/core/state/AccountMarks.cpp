@@ -27,6 +27,7 @@ const QStringList &ownKeys()
                                   "Anonymous",
                                   "CommentTime",
                                   "ISBTB",
+                                  "RedBounsArray",
                                   "weiduxiaoxi",
                                   "weiAdListMessage",
                                   "nrtIsStoreMsg",

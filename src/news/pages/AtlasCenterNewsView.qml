@@ -16,6 +16,7 @@ Rectangle {
         page: view.controller
         model: view.controller.tiles
         displayMarginBeginning: 360 // the highest tile: it is seen long after its step has passed
+        middleOf: step => step.record.place.y + step.record.place.height / 2
 
         delegate: Item {
             id: step

@@ -1,18 +1,42 @@
 #include "ColumnAdvertisements.h"
 
+#include "HeadlineBanner.h"
+
 #include <core/database/DatabaseOperation.h>
 #include <core/doors/AdvertisingDoors.h>
+#include <kit/screens/NavigationController.h>
+#include <kit/screens/PhoneWindow.h>
 
 namespace {
 
 constexpr int headlinePlace = 1, streamRow = 5, wholeColumnRow = 12;
 
+// A screen that is laid over the window leaves those below it appeared.
+bool liesUnderAScreen(const ViewController &page, const PhoneWindow &window)
+{
+    const ViewController *outermost = &page;
+    while (outermost->parentController()) outermost = outermost->parentController();
+    const QList<ViewController *> overlays = window.overlays();
+    return std::ranges::any_of(
+        overlays.mid(overlays.indexOf(outermost) + 1),
+        [](const ViewController *screen) { return screen->frame().isEmpty() && !screen->isHidden(); });
+}
+
 } // namespace
+
+ColumnAdvertisements::ColumnAdvertisements(const ViewController &page, const HeadlineBanner &banner)
+    : m_page(page), m_banner(banner)
+{
+    connect(&page, &ViewController::appearedChanged, this, &ColumnAdvertisements::glance);
+    connect(&banner, &HeadlineBanner::currentChanged, this, &ColumnAdvertisements::glance);
+    connect(&banner, &HeadlineBanner::headlinesChanged, this, &ColumnAdvertisements::glance);
+}
 
 void ColumnAdvertisements::ask()
 {
     const auto keep = [this](const QList<AdNews> &offers) {
         DatabaseOperation::insertAdNews(offers, headlinePlace);
+        m_seenHeadlines.clear();
         Q_EMIT changed();
     };
     Doors::pass(AdvertisingDoors::open().advertisements, QString::number(headlinePlace), this, keep);
@@ -20,20 +44,22 @@ void ColumnAdvertisements::ask()
     askForRow(u"23"_s, wholeColumnRow, true);
 }
 
-void ColumnAdvertisements::askForRow(const QString &place, int row, bool wide)
+void ColumnAdvertisements::askForRow(const QString &place, int usualRow, bool wide)
 {
-    Doors::pass(AdvertisingDoors::open().advertisements, place, this,
-                [this, row, wide](const QList<AdNews> &offers) {
-                    if (offers.isEmpty()) return;
-                    m_rows[row] = NewsRow(offers.first(), wide);
-                    Q_EMIT changed();
-                });
+    const auto insert = [=, this](const QList<AdNews> &offers) {
+        if (offers.isEmpty()) return;
+        int row = usualRow >= m_rowsInReach ? usualRow : m_rowsInReach + usualRow - streamRow;
+        while (m_rows.contains(row)) ++row;
+        m_rows[row] = NewsRow(offers.first(), place, wide);
+        m_unseenRows.append(row);
+        Q_EMIT changed();
+    };
+    Doors::pass(AdvertisingDoors::open().advertisements, place, this, insert);
 }
 
-QList<HotSpot> ColumnAdvertisements::headlines() const
+QList<HotSpot> ColumnAdvertisements::among(QList<HotSpot> headlines) const
 {
-    QList<HotSpot> headlines;
-    if (!AdvertisingDoors::open().advertisements) return headlines;
+    if (headlines.isEmpty() || !AdvertisingDoors::open().advertisements) return headlines;
     for (const AdNews &offer : DatabaseOperation::adNewsWithType(headlinePlace)) headlines.emplaceBack(offer);
     return headlines;
 }
@@ -43,4 +69,47 @@ QList<NewsRow> ColumnAdvertisements::between(QList<NewsRow> rows) const
     for (const auto &[place, row] : m_rows.asKeyValueRange())
         if (place <= rows.size()) rows.insert(place, row);
     return rows;
+}
+
+void ColumnAdvertisements::open(const HotSpot &headline) const
+{
+    AdNews offer;
+    offer.ADId = headline.newsId;
+    offer.URL = headline.URL;
+    open(QString::number(headlinePlace), offer, m_page);
+}
+
+void ColumnAdvertisements::open(const QString &place, const AdNews &offer, const ViewController &page)
+{
+    if (offer.URL.isEmpty()) return;
+    Doors::pass(AdvertisingDoors::open().advertisementPresenter, page.navigationController()->root());
+    Doors::knock(AdvertisingDoors::open().openAdvertisement, place, offer);
+}
+
+bool ColumnAdvertisements::isInSight() const
+{
+    return m_page.hasAppeared() && PhoneWindow::key() && !liesUnderAScreen(m_page, *PhoneWindow::key());
+}
+
+void ColumnAdvertisements::glance()
+{
+    if (PhoneWindow *window = PhoneWindow::key()) // a new page may have none yet
+        connect(window->overlayList(), &ScreenList::rowsRemoved, this, &ColumnAdvertisements::glance,
+                Qt::UniqueConnection);
+    Q_EMIT glanceWanted();
+    const HotSpot headline = m_banner.currentHeadline();
+    if (!headline.isAds || m_seenHeadlines.contains(headline.newsId) || !isInSight()) return;
+    m_seenHeadlines.insert(headline.newsId);
+    Doors::pass(AdvertisingDoors::open().advertisementShown, QString::number(headlinePlace), headline.newsId);
+}
+
+QList<int> ColumnAdvertisements::unseenRows() const
+{
+    return m_unseenRows.isEmpty() || isInSight() ? m_unseenRows : QList<int>();
+}
+
+void ColumnAdvertisements::rowIsSeen(int row)
+{
+    if (m_unseenRows.removeOne(row))
+        Doors::pass(AdvertisingDoors::open().advertisementShown, m_rows[row].place, m_rows[row].offer.ADId);
 }

@@ -7,6 +7,18 @@ RefreshListView {
     id: list
 
     required property ColumnPage page
+    // How far below its delegate's top the middle of a row is seen.
+    property var middleOf: item => item.height / 2
+
+    function tellWhatIsInSight() {
+        const top = contentY + cover, bottom = contentY + height, last = indexAt(width / 2, bottom - 1);
+        page.advertisements.setRowsInReach(last < 0 ? count : last + 1);
+        for (const row of page.advertisements.unseenRows()) {
+            const item = itemAtIndex(row);
+            const middle = item ? item.y + middleOf(item) : Infinity;
+            if (middle >= top && middle <= bottom) page.advertisements.rowIsSeen(row);
+        }
+    }
 
     refresh: page.tableView
     model: page.rows
@@ -19,4 +31,14 @@ RefreshListView {
 
     // New rows and the spring at the end move the list too, but only the reader moves the bars.
     onOffsetChanged: if (scrolling || offset <= 0) page.scrolled(contentY, offset, atYEnd)
+    onContentYChanged: glance.start()
+    onContentHeightChanged: glance.start()
+
+    // Not at once: a new row has no place yet.
+    Timer { id: glance; interval: 1; onTriggered: list.tellWhatIsInSight() }
+    Connections {
+        target: list.page.advertisements
+
+        function onGlanceWanted() { glance.start(); }
+    }
 }

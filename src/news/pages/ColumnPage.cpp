@@ -6,7 +6,6 @@
 #include <QJsonObject>
 #include <core/database/DatabaseOperation.h>
 #include <core/state/UserControl.h>
-#include <core/web/InAppBrowser.h>
 #include <core/widgets/Toasts.h>
 #include <news/pager/ChangedItems.h>
 #include <news/pager/ColumnLayout.h>
@@ -83,7 +82,7 @@ void ColumnPage::loadAgainIfFailed()
 void ColumnPage::showItems()
 {
     rowsChanged();
-    m_banner.show(m_column.arrHotSpot + m_advertisements.headlines());
+    m_banner.show(m_advertisements.among(m_column.arrHotSpot));
     if (!items().isEmpty()) tableView()->createFootView();
 }
 
@@ -158,10 +157,7 @@ void ColumnPage::failed(const BSAPIResponse &response, bool tell)
 
 void ColumnPage::openHeadline(const HotSpot &headline)
 {
-    if (headline.isAds) {
-        ZVCommonLinkViewController::present(headline.URL, headline.newsTitle);
-        return;
-    }
+    if (headline.isAds) return m_advertisements.open(headline);
     // The list knows more about an item than its headline does: its kind, for one.
     const auto listed = std::find_if(items().begin(), items().end(),
                                      [&](const News &item) { return item.newsId == headline.newsId; });

@@ -14,11 +14,13 @@ class ColumnPage : public NewsListPage
     QML_ELEMENT
     QML_UNCREATABLE("Screens are made in C++")
     Q_PROPERTY(HeadlineBanner *banner READ banner CONSTANT)
+    Q_PROPERTY(ColumnAdvertisements *advertisements READ advertisements CONSTANT)
     Q_PROPERTY(double barsHeight READ barsHeight NOTIFY barsHeightChanged)
 public:
     // The column's facts; the items that the page has stay.
     void setColumn(const Part &column);
     HeadlineBanner *banner() { return &m_banner; }
+    ColumnAdvertisements *advertisements() { return &m_advertisements; }
     // The pager's bars lie over so much of the page's upper end.
     double barsHeight() const { return m_barsHeight; }
     void setBarsHeight(double height);
@@ -57,7 +59,7 @@ private:
 
     Part m_column;
     HeadlineBanner m_banner;
-    ColumnAdvertisements m_advertisements;
+    ColumnAdvertisements m_advertisements{*this, m_banner};
     double m_barsHeight = 0;
     int m_refreshes = 0;
     bool m_isFresh = false; // the items have come from the service during this run

@@ -17,6 +17,7 @@ void HeadlineBanner::show(const QList<HotSpot> &headlines)
     m_headlines.replace(headlines);
     if (count() != before) Q_EMIT countChanged();
     if (m_current >= count()) setCurrent(0);
+    Q_EMIT headlinesChanged();
     wait();
 }
 

@@ -21,6 +21,8 @@ public:
     void show(const QList<HotSpot> &headlines);
 
     int current() const { return m_current; }
+    // A record with nothing set while there is none.
+    HotSpot currentHeadline() const { return m_headlines.records().value(m_current); }
     // The reader chose it himself: it stays for a full turn.
     void setCurrent(int index);
     void setTurning(bool turning);
@@ -30,6 +32,7 @@ public:
 Q_SIGNALS:
     void countChanged();
     void currentChanged();
+    void headlinesChanged();
 
 private:
     void turn();

@@ -67,8 +67,19 @@ Item {
                 color: "white"
                 font { pixelSize: 15; bold: true }
             }
+            Rectangle {
+                anchors { right: parent.right; top: parent.top; margins: 8 }
+                width: 32
+                height: 16
+                radius: 2
+                color: Colors.shade
+                visible: page.record.isAds
+
+                PlainText { anchors.centerIn: parent; text: "推广"; color: "white"; font.pixelSize: 10 }
+            }
             Tappable {
                 anchors.fill: parent
+                enabled: !page.record.isAds || page.record.URL !== ""
                 Accessible.name: page.record.newsTitle
                 onTapped: view.chosen(page.record)
             }

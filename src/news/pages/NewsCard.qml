@@ -23,6 +23,7 @@ Item {
         y: 10
         width: parent.width - 20
         height: texts.y + texts.height + 12
+        enabled: place.record.takesTap
         radius: 4
         color: "white"
         pressedColor: Colors.pressed

@@ -1,8 +1,9 @@
 #include "NewsListPage.h"
 
+#include "ColumnAdvertisements.h"
+
 #include <core/reading/AudioNews.h>
 #include <core/state/Notifications.h>
-#include <core/web/InAppBrowser.h>
 #include <kit/NotificationCenter.h>
 #include <kit/dialogs/Alert.h>
 #include <kit/screens/NavigationController.h>
@@ -67,10 +68,7 @@ bool NewsListPage::mayRead(const News &news)
 
 void NewsListPage::open(const NewsRow &row)
 {
-    if (row.advertisement) {
-        ZVCommonLinkViewController::present(row.landingAddress, row.title);
-        return;
-    }
+    if (row.advertisement) return ColumnAdvertisements::open(row.place, row.offer, *this);
     if (!mayRead(row.news)) return;
     if (!m_contentWebView) m_contentWebView = new WebPage(this);
     const Reading reading{row.news, navTitle(), m_origin, m_contentWebView, this};

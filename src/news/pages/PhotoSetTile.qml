@@ -9,6 +9,7 @@ Tappable {
     required property newsRow record
     required property real pictureHeight
 
+    enabled: record.takesTap
     radius: 4
     color: "white"
     pressedColor: Colors.pressed

@@ -1,0 +1,152 @@
+#include "NewsStand.h"
+#include "TestMain.h"
+
+#include <core/doors/AdvertisingDoors.h>
+
+namespace {
+
+// Stands behind the doors for advertisements: answers when the test says so, and notes what it is told.
+struct Advertiser
+{
+    Advertiser()
+    {
+        AdvertisingDoors &doors = AdvertisingDoors::open();
+        doors.advertisements = [this](const QString &place, QObject *asker, const auto &answer) {
+            questions.append({place, asker, answer});
+        };
+        doors.advertisementShown = [this](const QString &place, const QString &id) { told << place + id; };
+        doors.openAdvertisement = [this](const QString &, const AdNews &) { told << "opened"; };
+    }
+    ~Advertiser() { AdvertisingDoors::open() = {}; }
+
+    void answer(const QString &address = "http://partner.localhost/")
+    {
+        for (const auto &[place, asker, give] : std::exchange(questions, {}))
+            if (asker) give({AdNews(QJsonObject{{"ADId", "x"}, {"Content", place}, {"URL", address}})});
+    }
+
+    QList<std::tuple<QString, QPointer<QObject>, std::function<void(const QList<AdNews> &)>>> questions;
+    QStringList told;
+};
+
+QQuickItem *listOf(QQuickItem *row)
+{
+    while (row && !row->inherits("QQuickListView")) row = row->parentItem();
+    return row;
+}
+
+// Moves the list, and lets it tell what is seen there.
+void scrollTo(QQuickItem *list, double contentY)
+{
+    list->setProperty("contentY", contentY);
+    QMetaObject::invokeMethod(list, "forceLayout");
+    QMetaObject::invokeMethod(list, "tellWhatIsInSight");
+}
+
+QQuickItem *rowOf(QQuickItem *list, int index)
+{
+    QQuickItem *row = nullptr;
+    QMetaObject::invokeMethod(list, "itemAtIndex", Q_RETURN_ARG(QQuickItem *, row), Q_ARG(int, index));
+    return row;
+}
+
+} // namespace
+
+class TestColumnAdvertisements : public QObject
+{
+    Q_OBJECT
+private Q_SLOTS:
+    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
+
+    void headlineCountsOnceAndOnlyWhileItIsSeen()
+    {
+        NewsStand stand;
+        Advertiser advertiser;
+        ColumnPage *page = stand.show("today");
+        QVERIFY(page);
+        advertiser.answer();
+        auto *cover = new ViewController;
+        stand.window.lay(cover);
+        page->banner()->setCurrent(3);
+        QVERIFY(advertiser.told.isEmpty());
+        stand.window.remove(cover);
+        QCOMPARE(advertiser.told, QStringList{"1x"});
+        page->banner()->setCurrent(0);
+        page->banner()->setCurrent(3);
+        QCOMPARE(advertiser.told, QStringList{"1x"});
+    }
+
+    void rowCountsOnceWhenHalfOfItIsInView()
+    {
+        NewsStand stand;
+        Advertiser advertiser;
+        ColumnPage *page = stand.show("today");
+        QVERIFY(page);
+        advertiser.answer();
+        Phone phone(&stand.window);
+        QVERIFY(phone.sees("news:" + titles(page).first()));
+        QQuickItem *list = listOf(phone.item("news:" + titles(page).first()));
+        QVERIFY(Phone::waitFor([&] { return rowOf(list, 4); }));
+        const double halfSeen = rowOf(list, 4)->y() + rowOf(list, 4)->height() + 42 - list->height();
+        scrollTo(list, halfSeen - 2);
+        QVERIFY(rowOf(list, 5) && advertiser.told.isEmpty());
+        for (const int beyond : {2, -100, 2}) scrollTo(list, halfSeen + beyond);
+        QCOMPARE(advertiser.told, QStringList{"22x"});
+        QVERIFY(Phone::waitFor([&] {
+            phone.turnWheel(1);
+            return advertiser.told.size() > 1;
+        }));
+        QCOMPARE(advertiser.told, QStringList({"22x", "23x"}));
+    }
+
+    void lateOnesMoveNothingThatIsSeen_data()
+    {
+        QTest::addColumn<double>("contentY");
+        QTest::newRow("its row is in view") << 300.0;
+        QTest::newRow("both rows have passed") << 1'000.0;
+    }
+    void lateOnesMoveNothingThatIsSeen()
+    {
+        QFETCH(double, contentY);
+        NewsStand stand;
+        Advertiser advertiser;
+        ColumnPage *page = stand.show("today");
+        QVERIFY(page);
+        Phone phone(&stand.window);
+        QVERIFY(phone.sees("news:" + titles(page).first()));
+        QQuickItem *list = listOf(phone.item("news:" + titles(page).first()));
+        scrollTo(list, contentY);
+        const auto seen = [&] {
+            QStringList rows;
+            for (const QString &title : titles(page))
+                if (const QQuickItem *row = phone.item("news:" + title))
+                    rows << title + QString::number(row->mapToScene({0, 0}).y());
+            return rows;
+        };
+        const QStringList before = seen();
+        QVERIFY(before.size() > 3);
+        advertiser.answer();
+        QMetaObject::invokeMethod(list, "forceLayout");
+        QCOMPARE(seen(), before);
+        QVERIFY(titles(page).contains("22"));
+    }
+
+    void oneWithoutAnAddressTakesNoTap()
+    {
+        NewsStand stand;
+        Advertiser advertiser;
+        ColumnPage *page = stand.show("today");
+        QVERIFY(page);
+        advertiser.answer("");
+        Phone phone(&stand.window);
+        phone.turnWheel(5);
+        QVERIFY(phone.holds("news:22"));
+        QVERIFY(!phone.item("news:22")->property("enabled").toBool());
+        page->banner()->setCurrent(3);
+        page->openHeadline(page->banner()->currentHeadline());
+        QVERIFY(!advertiser.told.contains("opened"));
+    }
+};
+
+NEWS_TEST(TestColumnAdvertisements)
+#include "tst_columnadvertisements.moc"
