@@ -4,9 +4,11 @@
 #include <account/security/PhoneAccountBindViewController.h>
 #include <article/ListAndCardNewDetailViewController.h>
 #include <author/CheckAuthorViewController.h>
+#include <chat/services/ZVCommunicationApi.h>
 #include <comments/ArticleCommentsController.h>
 #include <comments/CheckAllCommentViewController.h>
 #include <core/doors/AccountDoors.h>
+#include <core/doors/ChatDoors.h>
 #include <core/doors/FrameDoors.h>
 #include <core/doors/ReadingDoors.h>
 #include <core/reading/AudioNews.h>
@@ -98,7 +100,18 @@ void wireAuthor()
 
 void wireAds() {}
 
-void wireChat() {}
+void wireChat()
+{
+    ChatDoors::open().makeChatStore = ZVCommunicationApi::makeChatStore;
+    ChatDoors::open().chatWith = ZVCommunicationApi::ZVCommunicationWithUerId;
+    ChatDoors::open().groupChat = ZVCommunicationApi::ZVSquareInitWithSquareId;
+    ChatDoors::open().ownerChat = [](const QString &appId, const QColor &color, QObject *context,
+                                     const std::function<void(ViewController *)> &answer) {
+        ZVCommunicationApi::getCustomControllerBlockWithAppID(appId, color, context, answer,
+                                                              [answer] { answer(nullptr); });
+    };
+    ChatDoors::open().redEnvelope = ZVCommunicationApi::openRedEnvelope;
+}
 
 void wireBehaviour() {}
 

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <QJsonValue>
+#include <chat/store/ChatRecords.h>
+#include <optional>
+#include <session/ZVMessageEntity.h>
+
+// What a chat message says. Reading never fails: a text that is absent, null or of no readable type is a null
+// text, and of a document that is no JSON all are.
+struct ChatDocument
+{
+    enum Type { Text = 1, Voice = 2, Picture = 3, Goods = 4, Ignored = 10, TradeCard = 60 };
+
+    // A group's document is the body itself; any other is the text within its two lists. A type that is given
+    // counts in place of the document's own.
+    static ChatDocument of(const ZVMessageEntity &message, std::optional<int> type = {});
+
+    // Text, voice or picture: what every kind of conversation can hold.
+    bool isPlain() const { return type == Text || type == Voice || type == Picture; }
+    // The sender has come online.
+    bool tellsOfArrival() const;
+    // As a row holds them: `msgType` and `msgContent`.
+    QString storedType() const;
+    QString storedContent() const;
+    // A trade card has none.
+    QString preview() const;
+    // A received message with all that does not depend on the kind of its conversation.
+    SMEncChat row(qint64 conversation, const QString &time, const QString &messageId) const;
+
+    int type = 0;
+    QString fromid, userName, iconPath;
+    QString sceneType;
+    qint64 source = 0; // 1: a customer writes to an agent
+    QString message, soundtime;
+    QString imageUrl, url, date; // of goods
+    QString squareName;
+    QString mentions; // as JSON
+    QString advertisementId;
+};
+
+// What the push of an advertisement or of a red packet says.
+struct AdvertisementBody
+{
+    static AdvertisementBody of(const ZVMessageEntity &message);
+    // Turns the escapes "\uXXXX" of a JSON text into their characters, and "\r\n" into a line feed. Those
+    // that the text needs to stay JSON are left.
+    static QString decoded(const QString &text);
+
+    QString code, id, fromid;
+    QJsonValue content; // the object within the text "Content"
+};
+
+// Senders may write "#RRRR" and "#NNNN" for the line breaks of a text.
+QString withLineBreaks(QString text);

@@ -1,0 +1,166 @@
+#include "PersonSavers.h"
+
+#include "Reception.h"
+
+#include <algorithm>
+#include <chat/store/Assistants.h>
+#include <chat/store/ChatMarkers.h>
+#include <chat/store/ChatTexts.h>
+#include <chat/store/Conversations.h>
+#include <chat/store/SMCoreDataUtile.h>
+#include <chat/store/UnreadCounters.h>
+
+namespace {
+
+constexpr qsizetype shortestSceneId = 3;
+
+PeerKey senderOf(const ZVMessageEntity &message, const ChatDocument &document)
+{
+    return {document.fromid, message.fromAppid.isEmpty() ? ChatOwner::appId() : message.fromAppid,
+            document.sceneType.size() < shortestSceneId ? ChatScenes::standard : document.sceneType};
+}
+
+// The push service vouches for `fromuid`; the document says whatever its writer likes.
+bool isSignedByAnother(const ZVMessageEntity &message, const ChatDocument &document)
+{
+    return message.hasUnreadableSender ||
+           (!message.fromuid.isEmpty() && message.fromuid != u"0" && message.fromuid != document.fromid);
+}
+
+// The reader's conversation at this desk has gone to another agent.
+bool isFromFormerAgent(const PeerKey &sender, const ChatDocument &document)
+{
+    if (document.source == 1 || sender.sceneType == ChatScenes::standard) return false;
+    const auto first = chatStore().first<SMEncUser>([&, owner = ChatOwner::userId()](const SMEncUser &user) {
+        return user.chatUserId == owner && user.sceneType == sender.sceneType &&
+               user.userAppId == sender.userAppId &&
+               (user.userId == sender.userId || user.userType == ChatKinds::service);
+    });
+    return first && first->userId != sender.userId;
+}
+
+bool holdsTradeCard(const SMEncUser &peer, const ChatDocument &card)
+{
+    return std::ranges::any_of(chatStore().tradeCards(peer.id), [&](const SMEncChat &row) {
+        return row.msgContent + row.tradeUrl + row.tradeImage == card.message + card.url + card.imageUrl;
+    });
+}
+
+void noteInServiceAssistant(const ChatDocument &document)
+{
+    const SMEncUser assistant = Assistants::service();
+    if (document.type == ChatDocument::Picture || document.type == ChatDocument::Voice)
+        Conversations::setPreview(assistant.id, document.preview());
+    if (document.source != 1) return;
+    Conversations::stamp(assistant.id);
+    const ChatMarker &front = ChatMarkers::nrtIsStoreMsg;
+    if (!front.is(ChatMarkers::customerList) && !front.is(document.fromid)) Reception::count(assistant);
+}
+
+void countFor(const PeerKey &sender)
+{
+    if (ChatMarkers::nrtIsStoreMsg.is(sender.userId)) return;
+    const SMEncUser peer{
+        .userId = sender.userId, .sceneType = sender.sceneType, .userAppId = *sender.userAppId};
+    UnreadCounters::conversations().raise(peer.unreadKeyOf(ChatOwner::userId()));
+}
+
+// Answers the conversation when the message has become a row of it.
+std::optional<SMEncUser> addToConversation(const ZVMessageEntity &message, const ChatDocument &document,
+                                           const PeerKey &sender)
+{
+    const bool isCard = document.type == ChatDocument::TradeCard,
+               isGoods = document.type == ChatDocument::Goods;
+    const SMEncUser peer = Conversations::peer(sender, [&](SMEncUser &user, bool isNew) {
+        if (isNew) std::tie(user.userName, user.userPhoto) = std::tie(document.userName, document.iconPath);
+        user.chatTime = ChatTime::nowInSeconds();
+        if (document.isPlain() || isGoods) user.lastChatContent = document.preview();
+    });
+    if (isCard && holdsTradeCard(peer, document)) return std::nullopt;
+    if (!document.isPlain() && !isGoods && !isCard) {
+        Reception::drop(message, "its type is unknown");
+        return std::nullopt;
+    }
+    const bool hasOwnTime = isGoods && !document.date.isEmpty();
+    SMEncChat row = document.row(peer.id, hasOwnTime ? document.date : ChatTime::now(), message.msgid);
+    if (document.sceneType != ChatScenes::standard) row.groupPhotoIcon = document.iconPath;
+    chatStore().insert(row);
+    return peer;
+}
+
+SMEncUser systemConversation(const ChatDocument &document)
+{
+    const QString owner = ChatOwner::userId();
+    const QList<SMEncUser> stored = chatStore().all<SMEncUser>([&](const SMEncUser &user) {
+        return user.userType == ChatKinds::system && user.chatUserId == owner;
+    });
+    if (!stored.isEmpty()) return stored.last();
+    return chatStore().insert(SMEncUser{.userId = ChatKinds::system,
+                                        .chatUserId = owner,
+                                        .sceneType = ChatScenes::standard,
+                                        .userType = ChatKinds::system,
+                                        .userName = u"系统消息"_s,
+                                        .userPhoto = document.iconPath});
+}
+
+// The notice becomes a greeting, and its sender a person to write to.
+ChatDocument welcomeArrival(ChatDocument notice)
+{
+    Conversations::peer({notice.fromid}, [&](SMEncUser &user, bool) {
+        if (!notice.userName.isNull()) user.userName = notice.userName;
+        if (!notice.iconPath.isNull()) user.userPhoto = notice.iconPath;
+    });
+    notice.message = u"你好,%1上线啦!"_s.arg(notice.userName);
+    return notice;
+}
+
+void addSystemRow(const SMEncUser &conversation, const ChatDocument &written, const QString &messageId)
+{
+    const bool isArrival = written.type == ChatDocument::Text && written.tellsOfArrival();
+    const ChatDocument document = isArrival ? welcomeArrival(written) : written;
+    SMEncChat row = document.row(conversation.id, ChatTime::nowInSeconds(), messageId);
+    if (document.type == ChatDocument::Goods) row.msgType = MessageMarks::received;
+    chatStore().insert(row);
+    Conversations::setPreview(conversation.id, document.preview());
+}
+
+} // namespace
+
+void ChatSavers::person(const ZVMessageEntity &message, const ChatDocument &document, bool isOwnDesk)
+{
+    if (document.fromid.isEmpty()) return Reception::drop(message, "it names no sender");
+    const PeerKey sender = senderOf(message, document);
+    if (sender.sceneType == ChatScenes::standard && isSignedByAnother(message, document))
+        return Reception::drop(message, "it is not from whom it names");
+    const std::optional<SMEncUser> known = Conversations::findPeer(sender);
+    if (known && chatStore().message<SMEncChat>(known->id, message.msgid)) return Reception::save();
+
+    if (isOwnDesk) noteInServiceAssistant(document);
+    countFor(sender);
+    const std::optional<SMEncUser> peer =
+        isFromFormerAgent(sender, document) ? std::nullopt : addToConversation(message, document, sender);
+    if (peer && isOwnDesk && document.source == 1)
+        Conversations::setPreview(Assistants::service().id, peer->lastChatContent);
+    Reception::save();
+    if (!peer) return;
+    const bool isOpen = ChatMarkers::chatUserId.is(peer->userId);
+    Reception::announce(isOpen ? Notifications::newMessageForConversation
+                               : Notifications::newMessageForLists);
+}
+
+void ChatSavers::system(const ZVMessageEntity &message, const ChatDocument &document)
+{
+    if (document.fromid.isEmpty()) return Reception::drop(message, "it names no sender");
+    const SMEncUser conversation = systemConversation(document);
+    if (chatStore().message<SMEncChat>(conversation.id, message.msgid)) return Reception::save();
+
+    if (!ChatMarkers::nrtIsStoreMsg.is(conversation.userId)) Reception::count(conversation);
+    Conversations::stamp(conversation.id);
+    const bool hasRow = document.isPlain() || document.type == ChatDocument::Goods;
+    if (hasRow) addSystemRow(conversation, document, message.msgid);
+    Reception::save();
+    if (!hasRow) return Reception::drop(message, "its type is unknown");
+    const bool isAnyOpen = ChatMarkers::chatUserId.text().size() >= 3;
+    Reception::announce(isAnyOpen ? Notifications::newMessageForConversation
+                                  : Notifications::newMessageForLists);
+}

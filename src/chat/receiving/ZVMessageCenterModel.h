@@ -1,0 +1,97 @@
+#pragma once
+
+#include <QObject>
+#include <chat/services/ChatServices.h>
+#include <chat/services/SceneListModel.h>
+#include <chat/store/ChatRecords.h>
+#include <kit/NotificationCenter.h>
+#include <memory>
+#include <optional>
+#include <session/ZVMessageEntity.h>
+
+// The chat model: it takes the chat's messages from the push channel and has each on the disk before it is
+// acknowledged. When a reader is registered there, it prepares that reader's assistants, groups and name.
+class ZVMessageCenterModel : public QObject
+{
+    Q_OBJECT
+public:
+    static ZVMessageCenterModel &sharZVMessageCenterModel();
+
+    // Begins to listen, and forgets what an earlier run of the app in this process has learnt.
+    void start();
+    bool isStarted() const { return m_run != nullptr; }
+    void receiveMessage(const Notification &notification);
+
+    // The scenes of this app's service desk; empty until their answer has come.
+    const QList<SceneListModel> &sceneListArry() const { return m_sceneListArry; }
+    // Whether the id occurs in those scenes' ids, written one after the other. An empty one never does.
+    bool isCustomMsg(const QString &sceneId) const;
+    // The groups among the reader's contacts.
+    const QList<SceneListModel> &groupChatArry() const { return m_groupChatArry; }
+    void setGroupChatArry(const QList<SceneListModel> &groups);
+    // Whether the reader is a service agent.
+    bool isCustom() const { return m_isCustom; }
+    // Set by every registration with the push channel; the contacts clear it.
+    bool isFistLogin() const { return m_isFistLogin; }
+    void setIsFistLogin(bool isFirst) { m_isFistLogin = isFirst; }
+    // For whom the chat was prepared last.
+    QString loginUserString() const { return m_loginUserString.value_or(QString()); }
+
+    // The steps of that preparation. An answer that was asked for a former reader is dropped.
+    void creatAdUser();
+    void getUserIsCustom();
+    void getUserIsAdCutom() { getUserIsCustom(); }
+    void getUserInfor();
+    void getTopicData();
+    void getGroupList();
+    // Once for a run of the app.
+    void getScenesList();
+
+    // Each stores one kind of message, saves, and tells the screens. The type is the document's.
+    void saveMessage(const ZVMessageEntity &message, int type);
+    void saveSysMsg(const ZVMessageEntity &message, int type);
+    void saveGroupMsg(const ZVMessageEntity &message);
+    void saveAdMessage(const ZVMessageEntity &message);
+    void saveAddData(const ZVMessageEntity &message);
+    void saveNewAdMessage(const ZVMessageEntity &message);
+    static void addContactsDataTwo(const SMEncUser &conversation, const QString &sceneId);
+    // Raises the conversation's counter, as if it stood in the standard scene.
+    static void getUnReadMessageNumber(const SMEncUser &conversation);
+    // The notice of this red packet counts as read.
+    static void removeUnReadMessageNumber(const QString &messageId);
+
+    // For whoever shows an advertisement's message: the coins for reading it, and its picture, when the
+    // download at its arrival has failed.
+    void getConiCountWithAdMessageId(const QString &messageId);
+    void loadAdPicture(const SMEncAdvChat &message);
+
+    static QString replaceUnicode(const QString &text);
+    static QString chatTime(const QString &time);
+    static QString getUniqueStrByUUID();
+
+Q_SIGNALS:
+    // The scenes, the contact groups or the agent state.
+    void changed();
+    // Another reader has come: what was shown or asked for the former one no longer holds.
+    void userChanged();
+
+private:
+    using Saver = void (ZVMessageCenterModel::*)(const ZVMessageEntity &);
+
+    ZVMessageCenterModel() = default;
+    static Saver saverFor(const ZVMessageEntity &message);
+    void saveChatRecord(const ZVMessageEntity &message);
+    void registered();
+    void followUser();
+    ChatServices::Answer forThisUser(ChatServices::Answer answer);
+
+    std::unique_ptr<QObject> m_run; // the context of all that this run of the app waits for
+    QString m_user;
+    std::optional<QString> m_loginUserString;
+    QList<SceneListModel> m_sceneListArry;
+    QList<SceneListModel> m_groupChatArry;
+    bool m_isCustom = false;
+    bool m_isFistLogin = false;
+};
+
+inline ZVMessageCenterModel &chatModel() { return ZVMessageCenterModel::sharZVMessageCenterModel(); }

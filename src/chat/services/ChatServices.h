@@ -1,0 +1,43 @@
+#pragma once
+
+#include <QJsonValue>
+#include <QObject>
+#include <functional>
+
+// What one of the chat's services answered.
+struct ChatReply
+{
+    // Undefined when the reply is no object or has none, which is not the same as null.
+    QJsonValue content() const { return json[u"Content"]; }
+
+    bool succeeded = false;                  // the service answered, whatever it said
+    QJsonValue json = QJsonValue::Undefined; // also for a reply that is no JSON
+};
+
+// The calls of the chat, each for the present reader. One answers once and later, unless its context is gone.
+namespace ChatServices {
+
+using Answer = std::function<void(const ChatReply &)>;
+
+// Content: the scenes of an app's service desk, for `SceneListModel::from`.
+void scenes(const QString &appId, const QString &subId, QObject *context, Answer answer);
+// Content: the agents, for `ServiceUser::from`. Of a scene; of an app's first scene; the reader as an agent.
+void sceneUsers(const QString &appId, const QString &sceneId, QObject *context, Answer answer);
+void sceneUsersByIndex(const QString &appId, QObject *context, Answer answer);
+void ownAgentState(QObject *context, Answer answer);
+// Content: the one agent who is to serve the reader, if possible the former one.
+void assignServiceUser(const QString &appId, const QString &sceneId, const QString &formerAgent,
+                       QObject *context, Answer answer);
+
+// Content: this app's topic groups; the groups among the reader's contacts.
+void topicGroups(QObject *context, Answer answer);
+void contactGroups(QObject *context, Answer answer);
+// Content: who is online near the phone's last known position. It also asks for the position anew.
+void nearbyPeople(QObject *context, Answer answer);
+
+// A bare list with the reader's name and photo.
+void ownProfile(QObject *context, Answer answer);
+// "GoldNum": the coins for having read an advertisement's message.
+void coinsForAdvertisement(const QString &messageId, QObject *context, Answer answer);
+
+} // namespace ChatServices

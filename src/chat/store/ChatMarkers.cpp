@@ -1,0 +1,19 @@
+#include "ChatMarkers.h"
+
+#include <kit/storage/UserDefaults.h>
+
+QString ChatMarker::text() const { return UserDefaults::standard().text(m_key); }
+
+void ChatMarker::set(const QString &value) const
+{
+    UserDefaults &defaults = UserDefaults::standard();
+    if (!defaults.has(m_key)) defaults.keepInMemory(m_key);
+    defaults.set(m_key, value);
+}
+
+void ChatMarker::remove() const { UserDefaults::standard().remove(m_key); }
+
+void ChatMarkers::removeAll()
+{
+    for (const ChatMarker &marker : {nrtIsStoreMsg, chatUserId, chatAdUserId}) marker.remove();
+}
