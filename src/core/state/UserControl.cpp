@@ -50,7 +50,7 @@ UserMessage profileOfCurrentUser()
     UserMessage unknown;
     unknown.userId = userId();
     const std::optional<UserMessage> stored = currentUserMessage();
-    return stored && stored->userId == unknown.userId ? *stored : unknown;
+    return stored && stored->userId.compare(unknown.userId, Qt::CaseInsensitive) == 0 ? *stored : unknown;
 }
 
 bool updateCurrentUserMessage(const UserMessage &message)

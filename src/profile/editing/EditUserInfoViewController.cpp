@@ -52,8 +52,10 @@ EditUserInfoViewController::EditUserInfoViewController(bool isChangeNickName)
                 if (author == GrowingField::Author::Writer && !change.isDeletion())
                     m_hasUncheckedWords = true;
             });
+    // An input method's step comes as two signals, in either order: the check waits for both.
     for (const auto signal : {&GrowingField::textChanged, &GrowingField::composingChanged})
-        connect(&m_field, signal, this, &EditUserInfoViewController::checkWhatWasWritten);
+        connect(&m_field, signal, this, &EditUserInfoViewController::checkWhatWasWritten,
+                Qt::QueuedConnection);
     connect(&m_field, &GrowingField::textChanged, this, &EditUserInfoViewController::roomChanged);
     connect(&m_field, &GrowingField::sendWanted, this, &EditUserInfoViewController::changeTextViewValue);
     connect(&m_field, &GrowingField::editingChanged, this, [this] {
@@ -86,6 +88,7 @@ void EditUserInfoViewController::cutToLongestText()
 void EditUserInfoViewController::changeTextViewValue()
 {
     endEditing();
+    m_hasUncheckedWords = false; // saving has checks of its own
     if (m_saving || !ProfileSaves::hasNetwork()) return;
     m_isChangeNickName ? saveNickname() : saveSignature();
 }

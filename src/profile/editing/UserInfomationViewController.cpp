@@ -43,7 +43,7 @@ void UserInfomationViewController::followUser()
 
 void UserInfomationViewController::showProfile()
 {
-    if (m_userInfo.userId != UserControl::userId()) {
+    if (std::exchange(m_userId, UserControl::userId()) != UserControl::userId()) {
         m_chosenPhoto = {};
         m_sexMark = 0;
     }
@@ -71,7 +71,7 @@ void UserInfomationViewController::changeUserMark()
 
 void UserInfomationViewController::selectHeadImage()
 {
-    const auto picked = [this, userId = m_userInfo.userId](const QImage &square) {
+    const auto picked = [this, userId = m_userId](const QImage &square) {
         if (userId == UserControl::userId()) selectPicture(square);
     };
     Alert::showSheet(u"选择头像"_s, {u"拍照"_s, u"从相册选取"_s, u"取消"_s}, this,
@@ -88,7 +88,7 @@ void UserInfomationViewController::selectPicture(const QImage &picture)
     m_chosenPhoto = picture;
     Q_EMIT changed();
     ProfileSaves::instance().save(
-        {.field = ProfileEdit::Photo, .userId = m_userInfo.userId, .photo = picture, .sexText = sexText()});
+        {.field = ProfileEdit::Photo, .userId = m_userId, .photo = picture, .sexText = sexText()});
 }
 
 void UserInfomationViewController::selectUserSex()
@@ -104,5 +104,5 @@ void UserInfomationViewController::changeSex(int sexNum)
 {
     m_sexMark = sexNum;
     Q_EMIT changed();
-    ProfileSaves::instance().save({.field = ProfileEdit::Sex, .userId = m_userInfo.userId, .sexNum = sexNum});
+    ProfileSaves::instance().save({.field = ProfileEdit::Sex, .userId = m_userId, .sexNum = sexNum});
 }

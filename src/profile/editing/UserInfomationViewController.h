@@ -54,6 +54,7 @@ private:
     void changeSex(int sexNum);
 
     CustomNav *m_nav;
+    QString m_userId;
     UserMessage m_userInfo;
     QImage m_chosenPhoto;
     int m_sexMark = 0; // the one that was chosen here

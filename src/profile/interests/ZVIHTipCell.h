@@ -13,12 +13,12 @@ class ZVIHTipCell : public ViewController
 public:
     explicit ZVIHTipCell(QObject *keeper);
 
-    GroupedTable *table() { return &m_table; }
+    GroupedTable *table() const { return m_table; }
     void offerReward(bool offered);
 
 Q_SIGNALS:
     void tapped();
 
 private:
-    GroupedTable m_table;
+    GroupedTable *m_table; // a child, which outlasts the view
 };

@@ -12,7 +12,7 @@ Rectangle {
     property alias head: above.data
     property alias foot: below.data
 
-    color: Colors.blank
+    color: "#e9ebef"
 
     Flickable {
         anchors.fill: parent
