@@ -124,7 +124,9 @@ void ZVAdvertisementDetailsViewController::loadFailed(const LoadEnd &end)
     if (std::exchange(m_tempURL, current) == current) return;
     if (end.reason == LoadEnd::Cancelled) load({.address = end.address, .withCredential = true});
     if (current.contains(LandingAddresses::inDownloads(u"/phone/app-"_s))) load({m_appScanDownloadURL});
-    if (end.reason == LoadEnd::UnknownHost) page()->loadText(u"找不到网页"_s);
+    if (end.reason != LoadEnd::UnknownHost) return;
+    m_tempURL.clear(); // another page is shown from now on
+    page()->loadText(u"找不到网页"_s);
 }
 
 void ZVAdvertisementDetailsViewController::contactOwner(const QString &appId)
