@@ -40,6 +40,9 @@ Reply background(const Call &call)
 
 Reply owner(const Call &) { return done({{"OwnerType", 1}, {"OwnerId", idOf("organisation")}}); }
 
+// Its owner receives what readers pay.
+Reply application(const Call &) { return done({{"Name", "澜湾新闻"}, {"OwnerId", publisherId()}}); }
+
 // The same record for every way to ask: by organisation, by owner, by the user who stands for it.
 Reply organisation(const Call &call)
 {
@@ -122,6 +125,7 @@ const Registration appServices("app", [](Theme &theme) {
     theme.on("GetNewAppBackgroundImage", background);
     theme.onOpen("icon/*", columnIcon);
     theme.on("GetAppOwnerType", owner);
+    theme.on("GetAppById", application);
     for (const char *name : {"GetOrgForeignInfoById", "GetOrgBaseInfoById", "GetOrgInfoBySubId"})
         theme.on(name, organisation);
     theme.on("HasFeatureNew", hasFeature);

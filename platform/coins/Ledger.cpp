@@ -11,6 +11,7 @@ namespace platform {
 namespace {
 
 const char transfers[] = "ledger";
+const char frozenAccounts[] = "frozen";
 
 bool makesSense(const Ledger::Transfer &transfer)
 {
@@ -45,6 +46,10 @@ Ledger::Outcome Ledger::transfer(const Transfer &transfer)
 }
 
 bool Ledger::isBooked(const QString &key) const { return m_store.value(transfers, key).isObject(); }
+
+bool Ledger::isFrozen(const QString &user) const { return m_store.value(frozenAccounts, user).toBool(); }
+
+bool Ledger::setFrozen(const QString &user, bool frozen) { return m_store.put(frozenAccounts, user, frozen); }
 
 qint64 Ledger::balance(const QString &user) const
 {

@@ -53,6 +53,10 @@ public:
     QList<Entry> entries(const QString &user) const;
     QList<Entry> entries() const;
 
+    // A frozen account neither pays nor is paid in a trade. Who books one asks first.
+    bool isFrozen(const QString &user) const;
+    bool setFrozen(const QString &user, bool frozen);
+
 private:
     Store &m_store;
 };

@@ -37,9 +37,20 @@ Console::Answer gold(const Order &order)
     return statement(order, user);
 }
 
+QString freeze(const Order &order, bool frozen)
+{
+    const QString user = order.the<Accounts>().userCalled(order.text(0));
+    if (user.isEmpty()) return "refused: there is no account " + order.text(0);
+    if (!order.the<Ledger>().setFrozen(user, frozen)) return "refused: it could not be written";
+    return "the coins of " + order.text(0) + (frozen ? " are frozen" : " can move again");
+}
+
 const Registration ledgerCommands("coins", [](Theme &theme) {
     theme.command("gold NAME [COINS]", "the balance and the last entries; with COINS, books the difference",
                   gold);
+    theme.command("freeze NAME", "the account neither pays nor is paid in a trade",
+                  [](const Order &order) { return freeze(order, true); });
+    theme.command("thaw NAME", "ends that", [](const Order &order) { return freeze(order, false); });
 });
 
 } // namespace

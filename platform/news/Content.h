@@ -25,6 +25,8 @@ struct Item
     QString title() const { return facts["title"].toString(); }
     bool isTop() const { return facts["top"].toBool(); }
     bool isPhotoSet() const { return facts["layout"].toInt() == 2; }
+    // For everybody: it has no price, and is not kept for some groups.
+    bool isFree() const { return !facts.contains("gold") && !facts.contains("groups"); }
     QString scene(int picture = 0) const;
 };
 

@@ -104,7 +104,7 @@ QJsonObject newsRecord(const World &world, const Item &item)
             {"PraisesCount", praiseCount(world, item)},
             {"Gold", jsonText(item.facts["gold"])},
             {"AuthorityGroup", jsonText(item.facts["groups"])},
-            {"NewsState", "0"},
+            {"NewsState", isSet ? "2" : "0"},
             {"ContributorId", writerOf(item).id}};
 }
 

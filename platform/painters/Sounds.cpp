@@ -5,6 +5,7 @@
 #include <QList>
 #include <QRandomGenerator>
 
+#include <array>
 #include <cmath>
 
 namespace platform {
@@ -46,13 +47,13 @@ QByteArray tide()
 }
 
 // Four strokes, each with the partials of a bell that die away one after the other.
-QByteArray bells()
+QByteArray strokes(const std::array<double, 4> &pitches, double apart, int seconds)
 {
-    static const double pitches[] = {392, 329.6, 293.7, 196}, partials[] = {0.5, 1, 1.19, 2, 2.74, 4.07};
-    QList<double> samples(rate * 12);
+    static const double partials[] = {0.5, 1, 1.19, 2, 2.74, 4.07};
+    QList<double> samples(rate * seconds);
     for (int stroke = 0; stroke < 4; ++stroke)
-        for (qsizetype at = stroke * rate * 9 / 4; at < samples.size(); ++at) {
-            const double time = double(at) / rate - stroke * 2.25;
+        for (qsizetype at = qsizetype(stroke * rate * apart); at < samples.size(); ++at) {
+            const double time = double(at) / rate - stroke * apart;
             for (const double partial : partials)
                 samples[at] += 0.11 * std::sin(turn * pitches[stroke] * partial * time) *
                                std::exp(-time * (0.4 + partial * 0.5));
@@ -69,7 +70,11 @@ QByteArray soundFile(const QString &name)
         return file;
     }
     if (name == "bells") {
-        static const QByteArray file = bells();
+        static const QByteArray file = strokes({392, 329.6, 293.7, 196}, 2.25, 12);
+        return file;
+    }
+    if (name == "chime") {
+        static const QByteArray file = strokes({523.3, 659.3, 784, 1046.5}, 0.5, 6);
         return file;
     }
     return {};

@@ -48,12 +48,13 @@ QString pushNews(const Order &order)
                                       {"FirstPartId", column->parentId},
                                       {"PartName", column->name()},
                                       {"IsShow", 1},
-                                      {"Free", 0},
+                                      {"Free", item->isFree() ? 0 : 1}, // 1: it is not
                                       {"BizId", item->id},
                                       {"Title", item->title()},
                                       {"NewsType", item->isPhotoSet() ? 1 : 0}})
         body[QLatin1String(name)] = value;
-    return pushBusiness(order, body) + quietMinute(order.the<Accounts>());
+    const QString closed = u"\nthe app shows no alert: this item has a price, or is for some readers only"_s;
+    return pushBusiness(order, body) + (item->isFree() ? quietMinute(order.the<Accounts>()) : closed);
 }
 
 QString pushMine(const Order &order)
