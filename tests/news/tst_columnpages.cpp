@@ -1,9 +1,9 @@
 #include "NewsStand.h"
 #include "TestMain.h"
 
+#include <core/doors/AccountDoors.h>
 #include <core/doors/AdvertisingDoors.h>
 #include <core/doors/ReadingDoors.h>
-#include <kit/dialogs/Alert.h>
 #include <kit/storage/Files.h>
 #include <news/pages/AtlasCenterNewsViewController.h>
 
@@ -200,38 +200,33 @@ void TestColumnPages::tapOpensTheRecordItWasMeantFor()
 void TestColumnPages::closedItemsStayUnread_data()
 {
     QTest::addColumn<QJsonObject>("facts");
-    QTest::addColumn<QString>("price");
-    const QString prices = R"([{"Gold": 300, "GroupId": "a"}, {"Gold": 120, "GroupId": "b"}])";
-    QTest::newRow("priced") << QJsonObject{{"Gold", prices}}
-                            << "此文章为收费内容，将扣除您120金币,折合0.120元人民币";
-    QTest::newRow("for some readers") << QJsonObject{{"AuthorityGroup", R"([{"GroupId": "a"}])"}} << "";
-    QTest::newRow("a photo set without its viewer") << QJsonObject{{"PublishMethod", 1}} << "";
+    QTest::newRow("priced") << QJsonObject{{"Gold", R"([{"Gold": 300, "GroupId": "a"}])"}};
+    QTest::newRow("for some readers") << QJsonObject{{"AuthorityGroup", R"([{"GroupId": "a"}])"}};
+    QTest::newRow("a photo set without its viewer") << QJsonObject{{"PublishMethod", 1}};
 }
 
 void TestColumnPages::closedItemsStayUnread()
 {
     QFETCH(const QJsonObject, facts);
-    QFETCH(const QString, price);
     NewsStand stand;
+    int logins = 0, played = 0;
+    AccountDoors::open().accountManage = [&](ViewController *) { ++logins; };
+    ReadingDoors::open().playAudio = [&](const News &) { ++played; };
     ColumnPage *page = stand.show("today");
     QVERIFY(page);
     const News news(item("closed", facts));
     page->open(NewsRow(news));
     QVERIFY(stand.opened.isEmpty());
     QVERIFY(!ReadMarks::has(news));
-    if (price.isEmpty()) {
+    if (!news.isPaid()) {
         QVERIFY(stand.navigation->top()->inherits("NoticeViewController"));
         return;
     }
-    QCOMPARE(Alert::current()->message(), price);
-    QCOMPARE(Alert::current()->buttons(), {"取消"});
-    Alert::current()->press(0);
+    QCOMPARE(logins, 1);
 
-    int played = 0;
-    ReadingDoors::open().playAudio = [&](const News &) { ++played; };
     page->play(NewsRow(news)); // its sound is no way round the price
     QCOMPARE(played, 0);
-    Alert::current()->press(0);
+    QCOMPARE(logins, 2);
     ReadMarks::set(news); // it was paid for
     page->open(NewsRow(news));
     QCOMPARE(stand.opened.size(), 1);

@@ -23,6 +23,9 @@ public:
     void delay() override;
     void rowsChanged() override { m_tiles.replace(Waterfall::hang(makeRows())); }
 
+protected:
+    ReadingCaller caller() const override { return ReadingCallers::photoSetPage; }
+
 private:
     RecordList<WaterfallTile> m_tiles;
 };

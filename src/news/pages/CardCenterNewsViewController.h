@@ -13,4 +13,7 @@ public:
         : ColumnPage(u"News/News/CardCenterNewsView.qml"_s, column, parent)
     {
     }
+
+protected:
+    ReadingCaller caller() const override { return ReadingCallers::cardPage; }
 };

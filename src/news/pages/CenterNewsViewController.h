@@ -13,4 +13,7 @@ public:
         : ColumnPage(u"News/News/CenterNewsView.qml"_s, column, parent)
     {
     }
+
+protected:
+    ReadingCaller caller() const override { return ReadingCallers::listPage; }
 };

@@ -2,32 +2,11 @@
 
 #include "ColumnAdvertisements.h"
 
+#include <core/access/payAndAuthority.h>
 #include <core/reading/AudioNews.h>
 #include <core/state/Notifications.h>
 #include <kit/NotificationCenter.h>
-#include <kit/dialogs/Alert.h>
 #include <kit/screens/NavigationController.h>
-#include <kit/text/Values.h>
-
-namespace {
-
-constexpr double coinsPerYuan = 1000;
-
-qint64 lowestPrice(const News &news)
-{
-    QList<qint64> prices;
-    for (const QJsonValue &price : news.glodsArrDic) prices.append(Values::integer(price));
-    return *std::min_element(prices.begin(), prices.end());
-}
-
-void tellPrice(qint64 coins)
-{
-    const QString text = u"此文章为收费内容，将扣除您%1金币,折合%2元人民币"_s.arg(coins).arg(
-        double(coins) / coinsPerYuan, 0, 'f', 3);
-    Alert::show(u"提示"_s, text, {u"取消"_s});
-}
-
-} // namespace
 
 NewsListPage::NewsListPage(const QString &viewFile, Origin origin, QObject *parent)
     : BaseTableViewController(viewFile, parent), m_origin(origin)
@@ -55,21 +34,15 @@ QList<NewsRow> NewsListPage::makeRows() const
     return rows;
 }
 
-// What has been opened once opens again without asking.
-bool NewsListPage::mayRead(const News &news)
-{
-    if (!news.isPaid() || ReadMarks::has(news)) return true;
-    if (news.glodsArrDic.isEmpty())
-        navigationController()->push(Doors::notice(u"会员阅读"_s));
-    else
-        tellPrice(lowestPrice(news));
-    return false;
-}
-
 void NewsListPage::open(const NewsRow &row)
 {
     if (row.advertisement) return ColumnAdvertisements::open(row.place, row.offer, *this);
-    if (!mayRead(row.news)) return;
+    const auto open = [this, row](const News &, bool) { expush_mothed(row); };
+    payAndAuthority::check(row.news, caller(), this, open, navTitle());
+}
+
+void NewsListPage::expush_mothed(const NewsRow &row)
+{
     if (!m_contentWebView) m_contentWebView = new WebPage(this);
     const Reading reading{row.news, navTitle(), m_origin, m_contentWebView, this};
     const auto &door = row.photoSet ? ReadingDoors::open().photoSet : ReadingDoors::open().article;
@@ -81,5 +54,11 @@ void NewsListPage::open(const NewsRow &row)
 
 void NewsListPage::play(const NewsRow &row)
 {
-    if (mayRead(row.news)) Doors::knock(ReadingDoors::open().playAudio, row.news);
+    const auto play = [this](const News &item, bool) {
+        // The same button pauses, which must not wait for the platform again.
+        if (item.isPaid() && ReadingDoors::open().playAudio) ReadMarks::set(item);
+        Doors::knock(ReadingDoors::open().playAudio, item);
+        rowsChanged();
+    };
+    payAndAuthority::check(row.news, caller(), this, play, navTitle());
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <core/access/ReadingCaller.h>
 #include <core/doors/ReadingDoors.h>
 #include <core/lists/BaseTableViewController.h>
 #include <core/lists/NewsRow.h>
@@ -7,7 +8,7 @@
 #include <kit/web/WebPage.h>
 
 // A screen that lists news items, and what a tap on one leads to. Items that cost something, or that only
-// some readers may see, say so and stay unread.
+// some readers may see, pass the check first.
 class NewsListPage : public BaseTableViewController, public ReadingOpener
 {
     Q_OBJECT
@@ -30,12 +31,13 @@ protected:
 
     virtual const QList<News> &items() const = 0;
     virtual QList<NewsRow> makeRows() const;
+    virtual ReadingCaller caller() const = 0;
     // What the article screen's bar says.
     virtual QString navTitle() const { return u""_s; }
     void viewWillAppear() override;
 
 private:
-    bool mayRead(const News &news);
+    void expush_mothed(const NewsRow &row);
 
     Origin m_origin;
     RecordList<NewsRow> m_rows;

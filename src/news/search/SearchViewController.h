@@ -31,6 +31,7 @@ Q_SIGNALS:
 
 protected:
     const QList<News> &items() const override { return m_found; }
+    ReadingCaller caller() const override { return ReadingCallers::search; }
     void viewWillAppear() override;
     void getNewData() override { ask(1); }
     void loadMoreData() override { ask(m_page + 1); }
