@@ -5,6 +5,7 @@
 #include "TextSize.h"
 
 #include <QUrl>
+#include <core/access/payAndAuthority.h>
 #include <core/doors/AccountDoors.h>
 #include <core/doors/CoinDoors.h>
 #include <core/doors/ReadingDoors.h>
@@ -12,6 +13,7 @@
 #include <core/doors/ShopDoors.h>
 #include <core/pictures/pager/PictureViewer.h>
 #include <core/reading/AudioNews.h>
+#include <core/state/DefaultsKeys.h>
 #include <core/state/UserControl.h>
 #include <core/web/InAppBrowser.h>
 #include <core/widgets/PhoneCall.h>
@@ -19,6 +21,7 @@
 #include <kit/device/OutsideApps.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/screens/PhoneWindow.h>
+#include <kit/storage/UserDefaults.h>
 #include <session/Endpoints.h>
 
 using Article = ListAndCardNewDetailViewController;
@@ -167,7 +170,29 @@ void Article::hiddenKeyBoard()
     textViewRemoveSettingView();
 }
 
+void Article::tapRecommandRead(const NewsRow &row)
+{
+    if (isCovered()) return;
+    hiddenKeyBoard();
+    payAndAuthority::check(row.news, ReadingCallers::recommendedReading, this,
+                           [this](const News &item, bool) { expush_mothed(item); });
+}
+
+void Article::expush_mothed(const News &item)
+{
+    UserDefaults::standard().set(DefaultsKeys::articleRead + item.newsId, u"1"_s);
+    m_page.pause();
+    const auto *opener = dynamic_cast<ReadingOpener *>(m_reading.opener.data());
+    navigationController()->push(
+        new Article({.news = item, .navTitle = opener ? opener->columnName() : QString(), .opener = this}));
+}
+
+// An article below one that a push has laid over the window hears of that one's wish too.
 void Article::chongzhi()
 {
-    navigationController()->push(Doors::screen(CoinDoors::open().recharge, u"充值"_s));
+    NavigationController *front = navigationController();
+    if (const PhoneWindow *window = PhoneWindow::key())
+        for (ViewController *overlay : window->overlays())
+            if (auto *navigation = qobject_cast<NavigationController *>(overlay)) front = navigation;
+    if (front == navigationController()) front->push(Doors::screen(CoinDoors::open().recharge, u"充值"_s));
 }

@@ -1,3 +1,5 @@
+pragma ComponentBehavior: Bound
+
 import QtQuick
 import News.Kit
 import News.Article
@@ -21,30 +23,32 @@ MouseArea {
         height: blocks.controller.advertises ? 130 : 0
         controller: blocks.controller.linkADSView
     }
-    ViewHost {
+    Column {
         id: recommended
 
         y: advertisement.y + advertisement.height
         width: parent.width
-        height: blocks.controller.recommended ? blocks.controller.recommended.frame.height : 0
-        controller: blocks.controller.recommended
+
+        BlockHeading { width: parent.width; visible: rows.count > 0; text: "推荐阅读" }
+        Repeater {
+            id: rows
+
+            model: blocks.controller.recommended.rows
+            delegate: CRecommendedReadingView {
+                required property int index
+
+                width: recommended.width
+                separated: index < rows.count - 1
+                onTapped: blocks.controller.tapRecommandRead(record)
+            }
+        }
     }
-    Rectangle {
+    BlockHeading {
         id: heading
 
         y: recommended.y + recommended.height
         width: parent.width
-        height: 25
-        color: "#e9e9e9"
-
-        PlainText {
-            x: 10
-            height: parent.height
-            text: "最新评论"
-            font.pixelSize: 13
-            color: Colors.faintText
-            verticalAlignment: Text.AlignVCenter
-        }
+        text: "最新评论"
     }
     ViewHost {
         id: comments

@@ -46,6 +46,8 @@ Article::ListAndCardNewDetailViewController(const Reading &reading)
     if (!ReadingDoors::open().articleComments) return;
     m_comments = ReadingDoors::open().articleComments(reading.news, m_textView);
     carry(m_comments);
+    // Not before: the rows would push the comments away under the reader's eyes.
+    connect(&m_recommended, &RecommendedReading::settled, m_comments, &ArticleComments::addComment);
 }
 
 // The view shows the members, and the blocks turn to their carrier when they go.
@@ -91,7 +93,7 @@ void Article::viewDidDisappear() { NotificationCenter::instance().forget(this); 
 
 QList<ViewController *> Article::blocks() const
 {
-    QList<ViewController *> present{m_linkADSView, m_recommended, m_comments};
+    QList<ViewController *> present{m_linkADSView, m_comments};
     present.removeAll(nullptr);
     return present;
 }
@@ -144,11 +146,7 @@ void Article::pageStood()
     m_favorite.fqQueryFavorite();
     DatabaseOperation::insertAdNews({}, articleAdvertisements);
     if (m_page.height() < Device::values().screen.height()) getContentAds();
-    if (ReadingDoors::open().recommendedReading) {
-        m_recommended = ReadingDoors::open().recommendedReading(m_reading.news);
-        carry(m_recommended);
-    }
-    if (m_comments) m_comments->addComment();
+    m_recommended.addRecommendedReading(m_reading.news.newsId);
     if (TextSize::getSize() != TextSize::Middle) m_page.changeHtmlContentSize(TextSize::getSize());
 }
 

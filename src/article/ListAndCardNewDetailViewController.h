@@ -2,6 +2,7 @@
 
 #include "ArticlePage.h"
 #include "ArticleText.h"
+#include "RecommendedReading.h"
 
 #include <core/doors/AdvertisingDoors.h>
 #include <core/doors/ReadingDoors.h>
@@ -21,7 +22,7 @@ class ListAndCardNewDetailViewController : public ViewController, public InputTe
     Q_PROPERTY(CustomNav *nav READ nav CONSTANT)
     Q_PROPERTY(ArticlePage *page READ page CONSTANT)
     Q_PROPERTY(ArticleComments *comments READ comments CONSTANT)
-    Q_PROPERTY(ViewController *recommended READ recommended NOTIFY blocksChanged)
+    Q_PROPERTY(RecommendedReading *recommended READ recommended CONSTANT)
     Q_PROPERTY(ViewController *linkADSView READ linkADSView NOTIFY blocksChanged)
     Q_PROPERTY(bool advertises READ advertises CONSTANT)
     Q_PROPERTY(bool loading READ isLoading NOTIFY stateChanged)
@@ -35,7 +36,7 @@ public:
     CustomNav *nav() const { return m_nav; }
     ArticlePage *page() { return &m_page; }
     ArticleComments *comments() const { return m_comments; }
-    ViewController *recommended() const { return m_recommended; }
+    RecommendedReading *recommended() { return &m_recommended; }
     ViewController *linkADSView() const { return m_linkADSView; }
     // Whether an advertisement can come at all, so that its place is kept free.
     bool advertises() const { return bool(AdvertisingDoors::open().articleAdvertisement); }
@@ -55,6 +56,7 @@ public:
     Q_INVOKABLE void hiddenKeyBoard();
     Q_INVOKABLE void leftButtonPress();
     Q_INVOKABLE void readAllComment();
+    Q_INVOKABLE void tapRecommandRead(const NewsRow &row);
 
     void sendMessageWithString(const QString &text) override;
     void clickShareBtn() override;
@@ -89,6 +91,9 @@ private:
     void report();
     void clickedCheckAuthor(const Author &author);
     void textViewRemoveSettingView() { m_textView->removeSettingView(); }
+
+    // The way on to a recommended article.
+    void expush_mothed(const News &item);
     void chongzhi();
 
     // What the page asks for.
@@ -108,7 +113,7 @@ private:
     ReaderVerdict m_verdict;
     InputBoxView *m_textView;
     QPointer<ArticleComments> m_comments;
-    QPointer<ViewController> m_recommended;
+    RecommendedReading m_recommended;
     QPointer<ViewController> m_linkADSView;
     QPointer<ViewController> m_cover; // the picture viewer or link page that was opened last
     Failure m_failure = Failure::None;

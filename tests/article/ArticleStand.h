@@ -30,6 +30,7 @@ class ListStandIn : public ViewController, public ReadingOpener
 {
 public:
     void rowsChanged() override { ++told; }
+    QString columnName() const override { return "本地"; }
 
     QPointer<WebPage> page = new WebPage(this);
     int told = 0;
@@ -122,11 +123,13 @@ public:
         navigation->push(article, false);
         return article;
     }
-    // The same, and waits until the page stands; none when it does not.
+    // The same, and waits until the page and the rows below it stand; none when they do not.
     Article *read(const News &news)
     {
+        const qsizetype before = calls.count("addComment");
         Article *article = open(news);
-        return page.stands() ? article : nullptr;
+        const auto isWhole = [&] { return !article->comments() || calls.count("addComment") > before; };
+        return page.stands() && Phone::waitFor(isWhole) ? article : nullptr;
     }
     // An article that the test has written.
     Article *readText(const QString &body)

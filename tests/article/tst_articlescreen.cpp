@@ -23,6 +23,7 @@ private Q_SLOTS:
     void storedReplyThatIsNoPageIsAskedForAgain();
     void pageWithoutPicturesIsNotKeptForGood();
     void blocksFollowThePage();
+    void recommendedRowsLeadOn();
     void slowPictureKeepsNobodyWaiting();
     void screenFollowsAJump();
     void heightFollowsWhatOpensAndCloses();
@@ -128,11 +129,7 @@ void TestArticleScreen::blocksFollowThePage()
         ++advertisements;
         answer(new ViewController);
     };
-    ReadingDoors::open().recommendedReading = [](const News &) {
-        auto *block = new ViewController;
-        block->setFrame({0, 0, 320, 85});
-        return block;
-    };
+    stand->fail("QueryRecommendByNewsId", {Failure::Body, 200, R"({"IsSuccess": true, "Data": [{}]})"});
     QVERIFY(stand.readText("<div style='height: 100px'></div>"));
     QCOMPARE(advertisements, 1); // a short page asks at once
     QCOMPARE(stand.phone.item("最新评论")->mapToScene({}).y(), 64 + 100 + 144 + 85);
@@ -158,6 +155,46 @@ void TestArticleScreen::blocksFollowThePage()
         stand.readText("<style>html, body { height: 100% }</style><div style='height: 900px'></div>");
     QVERIFY(article);
     QCOMPARE(article->page()->height(), 900);
+}
+
+void TestArticleScreen::recommendedRowsLeadOn()
+{
+    ArticleStand stand;
+    const News free = stand.news(), priced = stand.news("存定期还是买国债");
+    const QString shortPage = "<div style='height: 60px'></div>",
+                  endless = "<b>长</b>" + QString("\n长").repeated(500);
+    const QJsonArray rows{
+        QJsonObject{{"NewsId", free.newsId}, {"Title", "free"}, {"CreatedDate", free.createdDate}},
+        QJsonObject{{"NewsId", priced.newsId}, {"Title", "priced"}},
+        QJsonObject{{"NewsId", "gone"}, {"Title", endless}, {"CreatedDate", free.createdDate}}};
+    stand->fail(
+        "QueryRecommendByNewsId",
+        {Failure::Body, 200, QJsonDocument(QJsonObject{{"IsSuccess", true}, {"Data", rows}}).toJson()});
+    auto *first = stand.readText(shortPage);
+    QVERIFY(first && stand.phone.sees("推荐阅读"));
+    stand.phone.picture("article-recommended");
+    QVERIFY(stand.phone.tap("priced") && Phone::waitFor([&] { return stand.calls.contains("login"); }));
+    QVERIFY(stand.phone.tap(endless) && stand.phone.sees("文章已删除") && stand.phone.tap("确定"));
+    QCOMPARE(stand.navigation->top(), first);
+
+    // Only the article that follows the list's own is titled with the column.
+    const auto next = [&] { return qobject_cast<ArticleStand::Article *>(stand.navigation->top()); };
+    QVERIFY(stand.phone.tap("free") && stand.phone.holds("本地"));
+    QCOMPARE(next()->currentNews().newsId, free.newsId);
+    QVERIFY(next()->page()->contentWebView() != first->page()->contentWebView());
+    QVERIFY(Phone::waitFor([&] { return next()->recommended()->rows()->count() == 3; }));
+    const NewsRow again = next()->recommended()->rows()->at(0);
+    QVERIFY(again.read && !first->recommended()->rows()->at(0).read);
+    const QPointer<ArticleStand::Article> second = next();
+    for (int click = 0; click < 2; ++click) second->tapRecommandRead(again);
+    QCOMPARE(stand.navigation->screens().size(), 4);
+    QVERIFY(stand.phone.losesSight("本地"));
+    QCOMPARE(stand->requests("QueryNewsGold").size(), 3);
+
+    stand.navigation->popToRoot(false);
+    stand->heal();
+    stand->fail("QueryRecommendByNewsId", {Failure::Html});
+    QVERIFY(stand.readText(shortPage + ' ') && stand.phone.sees("最新评论") && !stand.phone.item("推荐阅读"));
 }
 
 void TestArticleScreen::slowPictureKeepsNobodyWaiting()

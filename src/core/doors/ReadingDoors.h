@@ -16,6 +16,8 @@ public:
     virtual ~ReadingOpener() = default;
     // The item was read, praised or collected: its row may look different now.
     virtual void rowsChanged() = 0;
+    // The title of an article to which the reader goes on from one that was opened here.
+    virtual QString columnName() const { return {}; }
     // The reader has left a photo set by its back button.
     virtual void delay() {}
 };
@@ -98,9 +100,6 @@ struct ReadingDoors : DoorsOf<ReadingDoors>
     std::function<ViewController *(const QString &tag)> tagSearch;
     // The bar is the article's; the comments keep its count up to date.
     std::function<ArticleComments *(const News &, InputBoxView *bar)> articleComments;
-    // What else to read, below an article: a block as tall as its frame, which it sets when it knows its
-    // rows.
-    std::function<ViewController *(const News &)> recommendedReading;
     // All comments on an item, and the page of an author; both are to be pushed.
     std::function<ViewController *(const News &)> allComments;
     std::function<ViewController *(const QString &authorId)> author;

@@ -26,6 +26,7 @@ public:
     void setBarsHeight(double height);
     // Only while it has had nothing fresh: a list that the reader has gone on in stays as it is.
     void loadAgainIfFailed();
+    QString columnName() const override { return navTitle(); }
 
     Q_INVOKABLE void openHeadline(const HotSpot &headline);
 
