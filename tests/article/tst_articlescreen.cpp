@@ -195,6 +195,14 @@ void TestArticleScreen::recommendedRowsLeadOn()
     stand->heal();
     stand->fail("QueryRecommendByNewsId", {Failure::Html});
     QVERIFY(stand.readText(shortPage + ' ') && stand.phone.sees("最新评论") && !stand.phone.item("推荐阅读"));
+
+    // Coins are bought from the article in front, not also from the one below it.
+    auto *pushed =
+        new NavigationController(new ArticleStand::Article({.news = free, .origin = Origin::OverWindow}));
+    stand.phone.window()->lay(pushed);
+    NotificationCenter::instance().post(Notifications::articleRechargeWanted);
+    QCOMPARE(pushed->screens().size(), 2);
+    QCOMPARE(stand.navigation->screens().size(), 2);
 }
 
 void TestArticleScreen::slowPictureKeepsNobodyWaiting()

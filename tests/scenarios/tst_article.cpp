@@ -56,7 +56,7 @@ void TestArticle::articleIsRead()
 
     QVERIFY(page.tap("#praise"));
     QTRY_COMPARE(page.ask("#praise", "className"), "given");
-    QVERIFY(phone->sees("最新评论"));
+    QVERIFY(phone->sees("推荐阅读"));
     QVERIFY(page.tap("#praise") && phone->sees("您已赞过"));
 
     QVERIFY(page.tap(".tags span") && phone->holds("澜江"));

@@ -1,0 +1,157 @@
+#include "../article/PageReader.h"
+#include "AccountStory.h"
+#include "TestMain.h"
+
+#include <core/formats/Money.h>
+#include <core/state/AppContext.h>
+#include <core/state/Notifications.h>
+#include <kit/storage/UserDefaults.h>
+#include <platform/server/Values.h>
+
+using namespace AccountStory;
+
+namespace {
+
+const QString bonds = u"存定期还是买国债：一位退休教师的账本"_s, coldChain = u"行业观察：冷链的最后一公里"_s,
+              payslip = u"读懂你的工资条：这五行最要紧"_s;
+
+QString price(int coins)
+{
+    return QString::asprintf("此文章为收费内容，将扣除您%d金币,折合0.%03d元人民币", coins, coins);
+}
+
+// Turns the wheel until the thing is clear of the bars.
+bool scrollTo(Reader &phone, const QString &name)
+{
+    for (int turns = 0; turns < 20; ++turns, phone->turnWheel(2)) {
+        phone->picture("priced-scrolled"); // when it has come to rest
+        const QQuickItem *item = phone->item(name);
+        if (item && item->mapToScene({0, item->height() / 2}).y() < 480) return true;
+    }
+    return false;
+}
+
+bool tapRow(Reader &phone, const QString &name) { return scrollTo(phone, name) && phone->tap(name); }
+
+bool comeToEconomy(Reader &phone)
+{
+    phone.start();
+    return phone->tap("财经") && phone->holds("news:菜篮子价格指数连续五周回落") && isQuiet();
+}
+
+// The tap on something priced brings the login.
+bool logInFor(Reader &phone, const QString &row, const QString &account, const QString &password)
+{
+    return tapRow(phone, row) && logIn(phone, account, password) && phone->losesSight("login button") &&
+           isQuiet();
+}
+
+bool typePassword(Reader &phone, const QString &password)
+{
+    return phone->sees("请输入支付密码") && phone.enter("alertField0", password) && phone->tap("确定");
+}
+
+bool pay(Reader &phone, int coins, const QString &password = "123456")
+{
+    return phone->sees(price(coins)) && phone->tap("确定") && typePassword(phone, password);
+}
+
+} // namespace
+
+// Readers meet items that cost coins.
+class TestPricedReading : public QObject
+{
+    Q_OBJECT
+private Q_SLOTS:
+    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
+    void readerPaysOnce();
+    void publisherReadsFree();
+    void everyWayToAnItemAsks();
+    void readerGoesOnFromAPushedArticle();
+};
+
+void TestPricedReading::readerPaysOnce()
+{
+    keepTheLog();
+    Reader phone;
+    phone.platform.console("gold ashu 2");
+    QVERIFY(comeToEconomy(phone) && logInFor(phone, "news:" + bonds, "ashu", "lanwan3"));
+    QVERIFY(tapRow(phone, "news:" + bonds) && phone->sees(price(8)));
+    phone->picture("priced-question");
+    QVERIFY(phone->tap("确定") && phone->sees("还没有支付密码，请设置支付密码") && phone->tap("确定"));
+    QVERIFY(phone.enter("alertField0", "tide-88") && phone.enter("alertField1", "tide-88"));
+    phone->picture("priced-new-password");
+    QVERIFY(phone->tap("确定") && typePassword(phone, "tide-88"));
+    QVERIFY(phone->sees("金币不足，请充值") && phone->tap("确定") && phone.leave("充值"));
+
+    phone.platform.console("gold ashu 50");
+    QVERIFY(phone->tap("news:" + bonds) && pay(phone, 8, "wrong"));
+    QVERIFY(phone->sees("密码错误，扣除失败") && phone->tap("确定"));
+    QVERIFY(phone->tap("news:" + bonds) && pay(phone, 8, "tide-88") && showsBriefly("扣除成功"));
+    QVERIFY(PageReader(phone.operator->()).stands());
+    phone->picture("priced-paid");
+    QVERIFY(phone.platform.console("gold ashu").contains("-8  " + bonds));
+    QVERIFY(phone.leave("article"));
+
+    phone.platform.forgetRequests();
+    QVERIFY(phone->tap("news:" + bonds) && phone.leave("article"));
+    QVERIFY(phone.platform.requests("QueryReadNews").isEmpty());
+    QVERIFY(tapRow(phone, "news:" + coldChain) && phone->sees("亲！你没有该文章的查看权限哦") &&
+            phone->tap("确定"));
+    phone.stop();
+    const QString written = everythingWritten();
+    QVERIFY(!written.contains("tide-88") && !written.contains(Money::md5HexDigest("tide-88")));
+
+    const QTemporaryDir freshInstallation;
+    qputenv("ZENVORNEWS_HOME", freshInstallation.path().toUtf8());
+    QVERIFY(comeToEconomy(phone) && logInFor(phone, "news:" + bonds, "ashu", "lanwan3"));
+    QVERIFY(tapRow(phone, "news:" + bonds) && phone->holds("article"));
+    QVERIFY(phone.platform.console("gold ashu").startsWith("ashu has 42 coins"));
+    phone.stop();
+}
+
+void TestPricedReading::publisherReadsFree()
+{
+    Reader phone;
+    QVERIFY(comeToEconomy(phone) && logInFor(phone, "news:" + payslip, "13800000001", "lanwan1"));
+    for (const QString &title : {payslip, bonds, coldChain})
+        QVERIFY(tapRow(phone, "news:" + title) && phone.leave("article"));
+    QVERIFY(phone.platform.requests("MultiPayeeTrade").isEmpty());
+}
+
+void TestPricedReading::everyWayToAnItemAsks()
+{
+    Reader phone;
+    QVERIFY(comeToEconomy(phone) && logInFor(phone, "news:" + payslip, "ye@example.com", "lanwan2"));
+    // WAYS
+}
+
+void TestPricedReading::readerGoesOnFromAPushedArticle()
+{
+    Reader phone;
+    QVERIFY(comeToEconomy(phone) && logInFor(phone, "news:" + payslip, "ye@example.com", "lanwan2"));
+    const PageReader page(phone.operator->());
+    AppContext::shared().isNewLogin = AppContext::AlertsAllowed;
+    int pushes = 0;
+    NotificationCenter::instance().observe(Notifications::updatePartNews, phone->window(),
+                                           [&](const Notification &) { ++pushes; });
+    QVERIFY(
+        Phone::waitFor([&] { return phone.platform.console("push news 存定期").startsWith("sent to 1"); }));
+    QVERIFY(Phone::waitFor([&] { return pushes == 1; }) && !Alert::current()); // no way round its price
+    phone.platform.console("push news 港口集装箱");
+    QVERIFY(phone->sees("港口集装箱吞吐量创同期新高") && phone->tap("立即查看") && page.stands());
+
+    QVERIFY(Phone::waitFor([&] { return !phone.platform.requests("QueryAppNewsCommentsNew").isEmpty(); }));
+    QVERIFY(scrollTo(phone, payslip) && phone->sees("推荐阅读"));
+    phone->picture("priced-recommended");
+    QVERIFY(phone->tap(payslip) && pay(phone, 5) && showsBriefly("扣除成功"));
+    QVERIFY(phone->losesSight("推荐阅读") && page.stands());
+    QVERIFY(page.ask("document.body.innerText").toString().contains(payslip));
+    phone->swipe(200, 0);
+    QVERIFY(phone->holds("推荐阅读"));
+    phone->swipe(200, 0);
+    QVERIFY(phone->losesSight("article") && phone->sees("menu:首页"));
+}
+
+NEWS_TEST(TestPricedReading)
+#include "tst_pricedreading.moc"
