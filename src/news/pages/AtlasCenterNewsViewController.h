@@ -25,6 +25,10 @@ public:
 
 protected:
     ReadingCaller caller() const override { return ReadingCallers::photoSetPage; }
+    GalleryContext galleryContext(const News &set) const override
+    {
+        return GalleryContext::chosen(GalleryContext::ColumnOfSets, set, items());
+    }
 
 private:
     RecordList<WaterfallTile> m_tiles;

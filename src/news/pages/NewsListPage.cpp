@@ -44,7 +44,7 @@ void NewsListPage::open(const NewsRow &row)
 void NewsListPage::expush_mothed(const NewsRow &row)
 {
     if (!m_contentWebView) m_contentWebView = new WebPage(this);
-    const Reading reading{row.news, navTitle(), m_origin, m_contentWebView, this};
+    const Reading reading{row.news, navTitle(), m_origin, m_contentWebView, this, galleryContext(row.news)};
     const auto &door = row.photoSet ? ReadingDoors::open().photoSet : ReadingDoors::open().article;
     const QString name = row.photoSet ? u"图集"_s : u"文章"_s;
     if (door) ReadMarks::set(row.news);

@@ -34,6 +34,7 @@ protected:
     virtual ReadingCaller caller() const = 0;
     // What the article screen's bar says.
     virtual QString navTitle() const { return u""_s; }
+    virtual GalleryContext galleryContext(const News &) const { return {}; }
     void viewWillAppear() override;
 
 private:
