@@ -1,27 +1,19 @@
 #include "ReportNewsViewController.h"
 
 #include <QJsonObject>
-#include <QTextBoundaryFinder>
 #include <core/service/NetEngine.h>
 #include <core/widgets/Toasts.h>
 #include <kit/Clock.h>
 #include <kit/device/Keyboard.h>
 #include <kit/dialogs/Hud.h>
 #include <kit/screens/NavigationController.h>
+#include <kit/text/TextCut.h>
 #include <kit/text/Values.h>
 
 namespace {
 
 constexpr int longest = 500;
 constexpr int timeToReadTheThanks = 1'000;
-
-// A character of several units stays whole.
-QString shortened(const QString &text)
-{
-    QTextBoundaryFinder characters(QTextBoundaryFinder::Grapheme, text);
-    characters.setPosition(longest + 1);
-    return text.left(characters.toPreviousBoundary());
-}
 
 } // namespace
 
@@ -52,7 +44,7 @@ void ReportNewsViewController::textViewDidChange(const QString &text)
 void ReportNewsViewController::textViewDidEndEditing()
 {
     if (m_text.size() <= longest) return;
-    m_text = shortened(m_text);
+    m_text = TextCut::left(m_text, longest);
     Q_EMIT textChanged();
 }
 

@@ -1,0 +1,12 @@
+#include "TextCut.h"
+
+#include <QTextBoundaryFinder>
+
+QString TextCut::left(const QString &text, qsizetype units)
+{
+    if (units <= 0) return u""_s;
+    if (text.size() <= units) return text;
+    QTextBoundaryFinder characters(QTextBoundaryFinder::Grapheme, text);
+    characters.setPosition(units + 1);
+    return text.left(characters.toPreviousBoundary());
+}
