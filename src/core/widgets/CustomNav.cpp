@@ -41,6 +41,11 @@ void CustomNav::setColor(const QColor &color)
     if (std::exchange(m_color, next) != next) Q_EMIT colorChanged();
 }
 
+void CustomNav::setTitleColor(const QColor &color)
+{
+    if (std::exchange(m_titleColor, color) != color) Q_EMIT colorChanged();
+}
+
 QColor CustomNav::accent() const { return isWhite() ? UserControl::themeColor() : m_color; }
 
 void CustomNav::makeTitleTappable(Action action)

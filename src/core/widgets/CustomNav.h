@@ -88,6 +88,7 @@ class CustomNav : public QObject
     Q_PROPERTY(QColor color READ color NOTIFY colorChanged)
     Q_PROPERTY(bool white READ isWhite NOTIFY colorChanged)
     Q_PROPERTY(QColor ink READ ink NOTIFY colorChanged)
+    Q_PROPERTY(QColor titleInk READ titleInk NOTIFY colorChanged)
     Q_PROPERTY(QColor accent READ accent NOTIFY colorChanged)
     Q_PROPERTY(QQmlListProperty<NavPart> parts READ parts CONSTANT)
 public:
@@ -134,6 +135,9 @@ public:
     bool isWhite() const { return m_color.rgba() == qRgb(255, 255, 255); }
     // Of its words and signs: black on a white bar, else white.
     QColor ink() const { return isWhite() ? Qt::black : Qt::white; }
+    // The title can have a colour of its own, but not on a white bar.
+    QColor titleInk() const { return m_titleColor.isValid() && !isWhite() ? m_titleColor : ink(); }
+    void setTitleColor(const QColor &color);
     // For the buttons of the screen below it: the bar's colour, unless that is white.
     QColor accent() const;
     // None when the bar has no part with this tag.
@@ -154,5 +158,6 @@ private:
     NavPart *addPraise(const QRectF &frame, const QMarginsF &insets, Action action);
 
     QColor m_color;
+    QColor m_titleColor;
     QList<NavPart *> m_parts;
 };

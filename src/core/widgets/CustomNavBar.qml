@@ -26,7 +26,7 @@ Rectangle {
             required property NavPart modelData
 
             part: modelData
-            ink: bar.nav.ink
+            ink: modelData.title ? bar.nav.titleInk : bar.nav.ink
         }
     }
 }

@@ -58,8 +58,9 @@ void WebScreen::load(const PageRequest &request)
     m_page->load(request);
 }
 
-void WebScreen::waitForLoad()
+void WebScreen::waitForLoad(const QString &text)
 {
+    if (!text.isEmpty()) m_description.waiting.text = text;
     m_waits = true;
     Q_EMIT stateChanged();
 }

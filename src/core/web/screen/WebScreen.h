@@ -19,7 +19,7 @@ class WebScreen : public ViewController
     Q_PROPERTY(double bottomRoom READ bottomRoom NOTIFY stateChanged)
     Q_PROPERTY(QColor color READ color CONSTANT)
     Q_PROPERTY(bool progressLine READ hasProgressLine CONSTANT)
-    Q_PROPERTY(QString waitingText READ waitingText CONSTANT)
+    Q_PROPERTY(QString waitingText READ waitingText NOTIFY stateChanged)
     Q_PROPERTY(QString failureText READ failureText CONSTANT)
     Q_PROPERTY(QString failureButton READ failureButton CONSTANT)
     Q_PROPERTY(bool waiting READ isWaiting NOTIFY stateChanged)
@@ -31,12 +31,13 @@ public:
 
     // Only http and https reach the page: any other address is a load that has failed.
     void load(const PageRequest &request);
-    // Shows the waiting sign until the next page can be read, or its load has ended.
-    void waitForLoad();
+    // Shows the waiting sign until the next page can be read, or its load has ended. A text takes the place
+    // of the sign's.
+    void waitForLoad(const QString &text = {});
     // Treats the address as one whose load has failed.
     void fail(const LoadEnd &end);
     // The page that failed once more, else the one that is shown. Without a network it says so instead.
-    Q_INVOKABLE void retry();
+    Q_INVOKABLE virtual void retry();
 
     // For a screen on which the main menu comes and goes.
     void setBottomRoom(double room);
