@@ -3,7 +3,6 @@
 
 #include <QImage>
 #include <QPainter>
-#include <QUrl>
 
 namespace platform {
 
@@ -78,31 +77,6 @@ Reply update(const Call &call)
                  {"DownLoadUrl", isNew ? call.world.address("portal", "/guide") : QString()}});
 }
 
-Reply shareText(const Call &call)
-{
-    return QJsonObject{{"IsSuccess", 1},
-                       {"Message", ""},
-                       {"ShareContent", "我在用澜湾新闻看身边的事，推荐给你。"},
-                       {"ShareGotoUrl", call.world.address("portal", "/guide")}};
-}
-
-// The reply is the link itself, as a JSON text.
-Reply shortLink(const Call &call)
-{
-    const QString longLink = call.text("longUrl"), name = idOf("link " + longLink).left(6);
-    if (!longLink.startsWith("http://") && !longLink.startsWith("https://")) return refused("链接无效");
-    call.world.store.put("links", name, longLink);
-    return Reply::text(call.world.address("short", "/s/" + name));
-}
-
-Reply followLink(const Call &call)
-{
-    const QString target = call.world.store.value("links", call.request.path.section('/', -1)).toString();
-    Reply reply(target.isEmpty() ? 404 : 302, {}, "text/plain");
-    if (!target.isEmpty()) reply.headers = {{"Location", QUrl(target).toEncoded()}};
-    return reply;
-}
-
 Console::Answer offerVersion(const Order &order)
 {
     if (!isVersion(order.text())) return std::nullopt;
@@ -133,10 +107,6 @@ const Registration appServices("app", [](Theme &theme) {
     theme.on("GetExistTypesOfUser", groups);
     theme.on("CheckIsUpdate", update);
     theme.on("AppCheckUpdate", update);
-    theme.on("GetAppShareContentInfos", shareText);
-    theme.on("GetAppShareContent", shareText);
-    theme.on("GenShortUrl", shortLink);
-    theme.onOpen("s/*", followLink);
     theme.command("version NUMBER", "offers the app this version, such as 3.3", offerVersion);
     theme.command("theme NUMBER",
                   "the colour of the app from its next start on: 1 red, 2 green, 3 blue, 4 grey",
