@@ -1,5 +1,7 @@
 #include "Wiring.h"
 
+#include "UrlReturns.h"
+
 #include <account/AccountScreens.h>
 #include <account/security/PhoneAccountBindViewController.h>
 #include <article/ListAndCardNewDetailViewController.h>
@@ -11,7 +13,9 @@
 #include <core/doors/ChatDoors.h>
 #include <core/doors/FrameDoors.h>
 #include <core/doors/ReadingDoors.h>
+#include <core/doors/SharingDoors.h>
 #include <core/reading/AudioNews.h>
+#include <core/state/UserControl.h>
 #include <frame/launch/CGlodalManager.h>
 #include <frame/menu/ZVMenuCommonViewController.h>
 #include <frame/menu/ZVMenuConfiguration.h>
@@ -23,6 +27,12 @@
 #include <push/ZVMessageCenterApi.h>
 #include <session/LoginAndRegister.h>
 #include <session/MessageCenterStart.h>
+#include <sharing/invite/SAppShareViewController.h>
+#include <sharing/invite/ShareAppViewController.h>
+#include <sharing/panels/NewsShareBox.h>
+#include <sharing/panels/ShareAppView.h>
+#include <sharing/sending/ShareSDK.h>
+#include <sharing/sending/SquareShare.h>
 
 namespace {
 
@@ -82,7 +92,30 @@ void wirePush()
     static const MessageCenterStart start;
 }
 
-void wireSharing() {}
+void wireSharing()
+{
+    SharingDoors &doors = SharingDoors::open();
+    doors.registerShareKeys = [](const QString &weixinKey, const QString &weiboKey) {
+        ShareSDK::RegisterWeixinSDK(weixinKey);
+        ShareSDK::RegisterWeiboSDK(weiboKey);
+    };
+    doors.share = [](const News &news, SharedKind kind, ViewController *over) {
+        NewsShareBox::showOver(over, {news, kind});
+    };
+    doors.shareBox = [](ViewController *owner, SharingDoors::Chosen chosen) {
+        return new PopShareBox(owner, std::move(chosen));
+    };
+    doors.shareSheet = [](SharingDoors::Chosen chosen, std::function<void()> cancelled) {
+        return new ShareAppView(std::move(chosen), std::move(cancelled));
+    };
+    doors.shareTo = ShareSDK::shareInSDKType;
+    doors.shareAppPage = [] {
+        return new SAppShareViewController(SquareShare::sharer(SquareShare::Source::Invitation),
+                                           UserControl::themeColor());
+    };
+    doors.compactShareAppPage = [] { return new ShareAppViewController; };
+    ShareClients::setUrlOpener(UrlReturns::openURL);
+}
 
 void wirePhotos()
 {

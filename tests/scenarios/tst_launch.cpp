@@ -115,7 +115,7 @@ void TestLaunch::slowLoginDelaysNoWindowAndDropsTheAdvertisement()
     phone.platform.fail("anonymous-register", {Failure::Silence});
     phone.start();
     QVERIFY(phone->sees(headline));
-    QCOMPARE(passed, QStringList({"collection", "WX_ WB_", "chat store"}));
+    QCOMPARE(passed, QStringList({"collection", "wx7c41e09b5d2a6f38 2718046395", "chat store"}));
 
     Clock::advance(5'001);
     QTRY_COMPARE(phone.platform.requests("anonymous-register").size(), 2);

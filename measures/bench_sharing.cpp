@@ -1,0 +1,117 @@
+// Whether the window stays alive from the tap on a target until that has its record, with both link services
+// slow. The platform runs on a thread of its own, as it would in its own program.
+#include "Measure.h"
+#include "Story.h"
+
+#include <QEventLoop>
+#include <QTest>
+#include <QThread>
+#include <QTimer>
+#include <core/doors/SharingDoors.h>
+#include <kit/device/sharing/ShareClients.h>
+#include <platform/server/Services.h>
+#include <session/Endpoints.h>
+
+namespace {
+
+constexpr double frameBudget = 16.7; // milliseconds
+constexpr int serviceTime = 500, patience = 20'000;
+
+platform::Services::Function slowly(const platform::Reply &reply)
+{
+    return [reply](const platform::Call &) {
+        QThread::msleep(serviceTime);
+        return reply;
+    };
+}
+
+// The share service fails after a while, and the short link takes its time too.
+class SlowPlatform
+{
+public:
+    SlowPlatform()
+    {
+        m_resident.moveToThread(&m_thread);
+        m_thread.start();
+        onItsThread([this] {
+            m_platform = std::make_unique<platform::Platform>(QString());
+            if (!m_platform->listen()) qFatal("the platform does not start");
+            m_platform->services().on("ShareURL", slowly(platform::Reply::error(500, {})));
+            m_platform->services().on("GenShortUrl", slowly(platform::Reply::text("http://short.example/1")));
+        });
+        Endpoints::setLocalPorts(m_platform->port(), m_platform->push().port());
+    }
+    ~SlowPlatform()
+    {
+        onItsThread([this] { m_platform.reset(); });
+        m_thread.quit();
+        m_thread.wait();
+    }
+
+private:
+    void onItsThread(std::function<void()> work)
+    {
+        QMetaObject::invokeMethod(&m_resident, work, Qt::BlockingQueuedConnection);
+    }
+
+    QThread m_thread;
+    QObject m_resident;
+    std::unique_ptr<platform::Platform> m_platform;
+};
+
+// The longest time between two turns of the event loop, the tap itself and the drawing included. Nothing when
+// the target got no record with an icon.
+std::optional<double> longestHold(Story &phone, const QString &target)
+{
+    if (!phone->sees(target)) return {};
+    phone->picture("measured panel"); // it has come to rest
+    const QQuickItem *button = phone->item(target);
+    const QPoint place = button->mapToScene(button->boundingRect().center()).toPoint();
+    double longest = 0;
+    std::optional<ShareClients::Message> message;
+    QEventLoop loop;
+    QElapsedTimer sinceTurn;
+    QTimer pulse;
+    QObject::connect(&pulse, &QTimer::timeout, &loop, [&] {
+        longest = std::max(longest, double(sinceTurn.nsecsElapsed()) / 1e6);
+        sinceTurn.start();
+        if ((message = ShareClients::takeSent())) pulse.stop(), loop.quit();
+    });
+    pulse.setTimerType(Qt::PreciseTimer);
+    pulse.start(1);
+    QTimer::singleShot(patience, &loop, &QEventLoop::quit);
+    sinceTurn.start();
+    QTest::mouseClick(phone->view(), Qt::LeftButton, {}, place);
+    loop.exec();
+    const bool isClosed = phone->tap("复制") && phone->tap("确定") && phone->losesSight("复制");
+    return isClosed && message && !message->picture.isEmpty() ? std::optional(longest) : std::nullopt;
+}
+
+} // namespace
+
+int main(int argc, char **argv)
+{
+    const auto application = Measure::softwareApplication(argc, argv);
+    Story phone;
+    const SlowPlatform platform;
+    phone.start();
+    const QString headline = u"望潮大桥今晨通车 两岸通勤缩短二十分钟"_s;
+    if (!phone->tap("news:" + headline) || !phone->losesSight("正在加载...") || !phone->tap("share"))
+        return 1;
+    const auto article = longestHold(phone, "share:微信");
+
+    News set;
+    set.newsPhoto = Endpoints::base("file") + "/picture/sea-1/2000x1500.jpg";
+    ViewController *viewer = Doors::notice("图集");
+    phone->window()->lay(viewer);
+    SharingDoors::open().share(set, SharedKind::PhotoSet, viewer);
+    const auto photoSet = longestHold(phone, "share:朋友圈");
+    phone.stop();
+    if (!article || !photoSet) return 1;
+
+    const bool first = Measure::keeps("sharing: longest hold, the first share of an article, in frames",
+                                      *article / frameBudget, 1);
+    const bool second = Measure::keeps("sharing: longest hold, a photo set with a large photo, in frames",
+                                       *photoSet / frameBudget, 1);
+    return first && second ? 0 : 1;
+}
