@@ -6,10 +6,12 @@
 #include <account/security/PhoneAccountBindViewController.h>
 #include <article/ListAndCardNewDetailViewController.h>
 #include <author/CheckAuthorViewController.h>
+#include <behaviour/SMDataCollectionApi.h>
 #include <chat/services/ZVCommunicationApi.h>
 #include <comments/ArticleCommentsController.h>
 #include <comments/CheckAllCommentViewController.h>
 #include <core/doors/AccountDoors.h>
+#include <core/doors/BehaviourDoors.h>
 #include <core/doors/ChatDoors.h>
 #include <core/doors/FrameDoors.h>
 #include <core/doors/ReadingDoors.h>
@@ -146,7 +148,10 @@ void wireChat()
     ChatDoors::open().redEnvelope = ZVCommunicationApi::openRedEnvelope;
 }
 
-void wireBehaviour() {}
+void wireBehaviour()
+{
+    BehaviourDoors::open().initDataCollectionCenter = SMDataCollectionApi::InitDataCollectionCenter;
+}
 
 void wireProfile()
 {
