@@ -7,7 +7,7 @@
 #include <kit/NotificationCenter.h>
 #include <kit/device/Device.h>
 #include <kit/screens/NavigationController.h>
-#include <kit/screens/PhoneWindow.h>
+#include <kit/screens/OnDisplay.h>
 #include <kit/text/Values.h>
 
 namespace {
@@ -22,17 +22,6 @@ QString topCommentId(const Comment &entry)
 {
     const bool top = entry.grandpaId.isEmpty() || entry.grandpaId == u"00000000-0000-0000-0000-000000000000";
     return top ? entry.commentId : entry.grandpaId;
-}
-
-// A screen has appeared also while another one lies over the whole window.
-bool isOnDisplay(const ViewController *screen)
-{
-    if (!screen->hasAppeared()) return false;
-    while (screen->parentController()) screen = screen->parentController();
-    const auto overlays = PhoneWindow::key() ? PhoneWindow::key()->overlays() : QList<ViewController *>();
-    return std::ranges::none_of(overlays.mid(overlays.indexOf(screen) + 1), [](const ViewController *above) {
-        return !above->isHidden() && above->frame().isEmpty();
-    });
 }
 
 } // namespace

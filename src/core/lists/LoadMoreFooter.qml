@@ -7,15 +7,18 @@ import News.Core
 Tappable {
     id: button
 
+    // None for a moment, when the list has removed it and the button is about to go.
     required property UIFooterView footer
+    readonly property string title: footer ? footer.title : ""
+    readonly property bool finished: !footer || footer.finished
 
     width: 320
     height: 50
     color: Colors.ground
     pressedColor: Colors.pressed
     objectName: "load more"
-    Accessible.name: footer.title
-    enabled: !footer.finished
+    Accessible.name: title
+    enabled: !finished
     onTapped: footer.press()
 
     BusyIndicator {
@@ -25,13 +28,13 @@ Tappable {
         height: 20
         padding: 0
         palette.dark: Colors.quietText
-        running: button.footer.loading
+        running: button.footer !== null && button.footer.loading
         visible: running
     }
     PlainText {
         anchors.centerIn: parent
-        text: button.footer.title
-        color: button.footer.finished ? Colors.quietText : Colors.softText
+        text: button.title
+        color: button.finished ? Colors.quietText : Colors.softText
         font.pixelSize: 15
     }
 }

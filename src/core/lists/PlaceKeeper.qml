@@ -5,6 +5,8 @@ Item {
     id: keeper
 
     required property ListView list
+    // Off for an owner who only wants to put rows in their places.
+    property bool followsRows: true
     // The row that is held, or -1, and how far below the list's upper edge.
     property int row: -1
     property real distance: 0
@@ -20,6 +22,13 @@ Item {
         else row = -1;
     }
 
+    function put(wanted: int, below: real) {
+        list.forceLayout();
+        row = wanted;
+        distance = below;
+        comeBack();
+    }
+
     function comeBack() {
         if (row < 0) return;
         returning();
@@ -33,6 +42,7 @@ Item {
 
     Connections {
         target: keeper.list.model
+        enabled: keeper.followsRows
 
         function onRowsAboutToBeInserted(parent, first: int, last: int) {
             const holding = keeper.row >= 0;

@@ -32,9 +32,10 @@ NetEngine::CommentDraft draftOf(const QString &text, const Place &place, const C
 }
 
 // The platform may tell why it refused an answer, or refuse it without a word.
-QString failureText(const CommentTarget &target, const QJsonValue &data)
+QString failureText(const CommentTarget &target, const CommentSender::Words &words, const QJsonValue &data)
 {
     if (!target.isReply()) return u"发送评论失败"_s;
+    if (!words.replyFailed.isEmpty()) return words.replyFailed;
     return data.isObject() ? Values::text(data[u"Error"]) : u"回复评论失败"_s;
 }
 
@@ -49,9 +50,9 @@ CommentSender &CommentSender::instance()
 void CommentSender::send(const QString &text, const std::optional<Place> &place, const CommentTarget &target,
                          const Words &words, QObject *owner, Sent sent)
 {
-    const Words told = target.isReply() ? Words{u"回复评论中..."_s, u"回复评论成功"_s} : words;
-    const QPointer<Hud> progress = told.sending.isEmpty() ? nullptr : Toasts::showHUDText(told.sending);
-    const std::shared_ptr<Sending> sending(new Sending{target, told.sent, owner, std::move(sent)});
+    const QString meanwhile = target.isReply() ? words.replySending : words.sending;
+    const QPointer<Hud> progress = meanwhile.isEmpty() ? nullptr : Toasts::showHUDText(meanwhile);
+    const std::shared_ptr<Sending> sending(new Sending{target, words, owner, std::move(sent)});
     sending->kept.keep(target.key(), text);
     const auto callback = [progress, sending](const BSAPIResponse &response) {
         if (progress) progress->hide();
@@ -67,10 +68,10 @@ void CommentSender::answered(Sending &sending, const BSAPIResponse &response)
     const QJsonValue data = response.jsonResponse[u"Data"];
     if (response.retCode != BSAPIResponse::Success) {
         sending.kept.release();
-        return Toasts::displayHudError(failureText(sending.target, data));
+        return Toasts::displayHudError(failureText(sending.target, sending.words, data));
     }
     sending.kept.drop();
-    Toasts::displayHudError(sending.success);
+    Toasts::displayHudError(sending.target.isReply() ? sending.words.replySent : sending.words.sent);
     const QJsonObject entry = data.toObject();
     if (sending.owner) sending.sent(entry.isEmpty() ? std::nullopt : std::optional(Comment(entry)));
 }

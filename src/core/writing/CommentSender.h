@@ -33,10 +33,12 @@ class CommentSender : public QObject
 {
     Q_OBJECT
 public:
-    // What the owner tells about a new comment; nothing when empty.
+    // What the owner tells about a new comment, and about an answer; nothing when empty.
     struct Words
     {
-        QString sending, sent;
+        QString sending = {}, sent = {};
+        QString replySending = u"回复评论中..."_s, replySent = u"回复评论成功"_s;
+        QString replyFailed = {}; // none: the platform's reason
     };
     using Sent = std::function<void(const std::optional<Comment> &)>;
 
@@ -52,7 +54,7 @@ private:
     struct Sending
     {
         CommentTarget target;
-        QString success;
+        Words words;
         QPointer<QObject> owner;
         Sent sent;
         KeptText kept = {};

@@ -19,15 +19,28 @@ ReplyRow rowOf(const Comment &reply)
             DotNetDateFormat::dateDescriptionFromDotNetDateFormatString(reply.commentTime)};
 }
 
+ReplyRow withRoomForTime(ReplyRow row)
+{
+    row.height =
+        std::floor(row.text.height() + aboveTime + lineHeight(u"时间戳"_s, timePixelSize) + belowTime);
+    return row;
+}
+
 } // namespace
 
 ReplyRow ReplyRow::numbered(const Comment &reply, int position)
 {
     ReplyRow row = rowOf(reply);
     row.number = QString::number(position);
-    row.height =
-        std::floor(row.text.height() + aboveTime + lineHeight(u"时间戳"_s, timePixelSize) + belowTime);
-    return row;
+    return withRoomForTime(row);
+}
+
+ReplyRow ReplyRow::opening(const Comment &comment, double width)
+{
+    return withRoomForTime(
+        {comment.commentId,
+         CommentText::comment(comment.userName, comment.content, {.width = width, .labelExtra = 3}),
+         DotNetDateFormat::dateDescriptionFromDotNetDateFormatString(comment.commentTime)});
 }
 
 ReplyRow ReplyRow::underArticle(const Comment &reply)

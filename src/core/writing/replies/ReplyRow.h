@@ -16,6 +16,8 @@ struct ReplyRow
 public:
     // In all comments and the reader's own; the position counts from 1.
     static ReplyRow numbered(const Comment &reply, int position);
+    // The comment that the replies answer, set like them but without a number: among the reader's own.
+    static ReplyRow opening(const Comment &comment, double width);
     // It has no number there, and stands closer to the next.
     static ReplyRow underArticle(const Comment &reply);
     bool operator==(const ReplyRow &) const = default;

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "PhoneWindow.h"
+
+#include <algorithm>
+
+// Whether the reader has this screen before them. To have appeared is not enough: that is also true while
+// another one lies over the whole window.
+inline bool isOnDisplay(const ViewController *screen)
+{
+    if (!screen->hasAppeared()) return false;
+    while (screen->parentController()) screen = screen->parentController();
+    const auto overlays = PhoneWindow::key() ? PhoneWindow::key()->overlays() : QList<ViewController *>();
+    return std::ranges::none_of(overlays.mid(overlays.indexOf(screen) + 1), [](const ViewController *above) {
+        return !above->isHidden() && above->frame().isEmpty();
+    });
+}
