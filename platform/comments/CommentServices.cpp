@@ -45,7 +45,8 @@ Reply send(const Call &call)
     if (!item) return notSent("文章已删除");
     if (text.trimmed().isEmpty()) return notSent("评论内容不能为空");
     if (text.trimmed().size() > longest) return notSent("评论不能超过500个字");
-    if (!parentId.isEmpty() && !hasComment(call.world, *item, parentId)) return notSent("该评论已删除");
+    const QString threadId = parentId.isEmpty() ? QString() : threadOf(call.world, *item, parentId);
+    if (!parentId.isEmpty() && threadId.isEmpty()) return notSent("该评论已删除");
     // Whoever has a session writes in their own name.
     const QString writer = call.userId.isEmpty() ? call.text("userId") : call.userId;
     QJsonObject written{{"Content", text},
@@ -54,7 +55,7 @@ Reply send(const Call &call)
                         {"GeographicInformation", call.text("geographicInfo")},
                         {"Location", call.text("location")}};
     if (!parentId.isEmpty()) {
-        written["GrandpaId"] = parentId;
+        written["GrandpaId"] = threadId;
         written["ParentId"] = call.text("commentId").isEmpty() ? parentId : call.text("commentId");
         written["ReplyUserId"] = toUserId;
         written["ReplyUserName"] = commenterName(call.world, *item, toUserId);

@@ -3,6 +3,8 @@
 #include "platform/accounts/People.h"
 #include "platform/news/Records.h"
 
+#include <algorithm>
+
 namespace platform {
 
 namespace {
@@ -99,26 +101,106 @@ void answer(QJsonObject &comment, QJsonObject reply)
     addReply(comment, reply);
 }
 
+void inventReplies(const World &world, const Item &item, QJsonObject &comment, int place, int replies)
+{
+    const QDateTime moment = QDateTime::fromMSecsSinceEpoch(timeOf(comment)),
+                    now = world.the<Content>().beginning();
+    for (int reply = 0; reply < replies; ++reply)
+        answer(comment, invented(world, item, "replies", item.number * 970 + place * 41 + reply,
+                                 between(moment, now, reply, replies)));
+}
+
 QJsonObject thread(const World &world, const Item &item, int place, int count)
 {
     const QDateTime now = world.the<Content>().beginning(),
                     moment = between(item.created, now, count - 1 - place, count);
     QJsonObject comment = invented(world, item, "comments", item.number * 17 + place, moment);
-    const int replies = replyCount(item, place);
-    for (int reply = 0; reply < replies; ++reply)
-        answer(comment, invented(world, item, "replies", item.number * 970 + place * 41 + reply,
-                                 between(moment, now, reply, replies)));
+    inventReplies(world, item, comment, place, replyCount(item, place));
     return comment;
+}
+
+// What one ready account has written from the start.
+const QJsonObject &readyComments()
+{
+    static const QJsonObject ready = contentFile("comments/own").toObject();
+    return ready;
+}
+
+QJsonArray readyOn(const Item &item)
+{
+    static const auto byTitle = [] {
+        QHash<QString, QJsonArray> all;
+        for (const QJsonValue each : readyComments()["items"].toArray())
+            all[each["title"].toString()] = each["comments"].toArray();
+        return all;
+    }();
+    return byTitle.value(item.title());
+}
+
+QJsonObject readyThread(const World &world, const Item &item, const QJsonValue &ready, int place)
+{
+    const QString userId = world.the<Accounts>().userOf(readyComments()["login"].toString());
+    const QDateTime moment = world.the<Content>().beginning().addSecs(-60 * ready["age"].toInteger());
+    QJsonObject comment = record(world, item,
+                                 {{"CommentId", idOf(u"own %1 %2"_s.arg(item.id).arg(place))},
+                                  {"Content", ready["text"]},
+                                  {"UserId", userId},
+                                  {"UserName", personOf(world, userId).name()},
+                                  {"CommentTime", dateText(std::max(moment, item.created))}});
+    inventReplies(world, item, comment, place, ready["replies"].toInt());
+    return comment;
+}
+
+// Those of the content files, newest first.
+QList<QJsonObject> firstThreads(const World &world, const Item &item)
+{
+    QList<QJsonObject> comments;
+    const int count = threadCount(item);
+    for (int place = 0; place < count; ++place) comments << thread(world, item, place, count);
+    for (const QJsonValue ready : readyOn(item))
+        comments << readyThread(world, item, ready, int(comments.size()));
+    std::ranges::stable_sort(comments, std::greater(), timeOf);
+    return comments;
+}
+
+// The first comment or reply with this value; empty when there is none.
+QJsonObject entryWith(const World &world, const Item &item, const QString &member, const QString &value)
+{
+    for (const QJsonValue comment : commentsOn(world, item)) {
+        if (comment[member].toString() == value) return comment.toObject();
+        for (const QJsonValue reply : comment["ReplyComments"].toArray())
+            if (reply[member].toString() == value) return reply.toObject();
+    }
+    return {};
+}
+
+// A user's comment with all its replies; else each of their replies in it, with the answers to that.
+QList<QJsonObject> ownIn(const QJsonObject &comment, const QString &userId)
+{
+    if (comment["UserId"] == userId) return {comment};
+    QList<QJsonObject> own;
+    QHash<QString, qsizetype> below; // under which of them an entry stands
+    for (const QJsonValue reply : comment["ReplyComments"].toArray()) {
+        const qsizetype place = below.value(reply["ParentId"].toString(), own.size());
+        if (place < own.size())
+            addReply(own[place], reply.toObject());
+        else if (reply["UserId"] == userId)
+            own << reply.toObject();
+        else
+            continue;
+        below[reply["CommentId"].toString()] = place;
+    }
+    return own;
 }
 
 } // namespace
 
 QJsonArray commentsOn(const World &world, const Item &item)
 {
-    QList<QJsonObject> comments;
-    const int count = threadCount(item);
-    for (int place = 0; place < count; ++place) comments << thread(world, item, place, count);
+    QList<QJsonObject> comments = firstThreads(world, item);
+    const QJsonArray deleted = world.store.list("deletedComments", item.id);
     for (const QJsonValue written : world.store.list("comments", item.id)) {
+        if (deleted.contains(written["CommentId"]) || deleted.contains(written["GrandpaId"])) continue;
         const QJsonObject entry = record(world, item, written.toObject());
         const auto parent = std::find_if(comments.begin(), comments.end(), [&](const QJsonObject &comment) {
             return comment["CommentId"] == entry["GrandpaId"];
@@ -129,33 +211,49 @@ QJsonArray commentsOn(const World &world, const Item &item)
             addReply(*parent, entry);
     }
     QJsonArray all;
-    for (const QJsonObject &comment : comments) all << comment;
+    for (const QJsonObject &comment : comments)
+        if (!deleted.contains(comment["CommentId"])) all << comment;
     return all;
 }
 
+// Every row of every list asks this: the comments are made only where some were deleted.
 int commentCount(const World &world, const Item &item)
 {
-    const int threads = threadCount(item);
-    int count = threads + int(world.store.list("comments", item.id).size());
-    for (int thread = 0; thread < threads; ++thread) count += replyCount(item, thread);
-    return count;
+    int count = 0;
+    if (!world.store.list("deletedComments", item.id).isEmpty()) {
+        for (const QJsonValue comment : commentsOn(world, item)) count += 1 + comment["ReplyCount"].toInt();
+        return count;
+    }
+    for (int thread = 0; thread < threadCount(item); ++thread) count += 1 + replyCount(item, thread);
+    for (const QJsonValue ready : readyOn(item)) count += 1 + ready["replies"].toInt();
+    return count + int(world.store.list("comments", item.id).size());
 }
 
-bool hasComment(const World &world, const Item &item, const QString &commentId)
+qint64 timeOf(const QJsonObject &entry) { return dateNumber(entry["CommentTime"].toString()); }
+
+QString threadOf(const World &world, const Item &item, const QString &commentId)
 {
-    const QJsonArray comments = commentsOn(world, item);
-    return std::any_of(comments.begin(), comments.end(),
-                       [&](const QJsonValue &comment) { return comment["CommentId"] == commentId; });
+    const QJsonObject entry = entryWith(world, item, "CommentId", commentId);
+    return entry["GrandpaId"] == Content::root ? commentId : entry["GrandpaId"].toString();
 }
 
 QString commenterName(const World &world, const Item &item, const QString &userId)
 {
-    for (const QJsonValue comment : commentsOn(world, item)) {
-        if (comment["UserId"].toString() == userId) return comment["UserName"].toString();
-        for (const QJsonValue reply : comment["ReplyComments"].toArray())
-            if (reply["UserId"].toString() == userId) return reply["UserName"].toString();
-    }
-    return {};
+    return entryWith(world, item, "UserId", userId).value("UserName").toString();
+}
+
+QList<QJsonObject> commentsBy(const World &world, const Item &item, const QString &userId)
+{
+    if (readyOn(item).isEmpty() && world.store.list("comments", item.id).isEmpty()) return {};
+    QList<QJsonObject> own;
+    for (const QJsonValue comment : commentsOn(world, item)) own << ownIn(comment.toObject(), userId);
+    std::ranges::stable_sort(own, std::greater(), timeOf);
+    return own;
+}
+
+void deleteComment(World &world, const Item &item, const QString &commentId)
+{
+    world.store.put("deletedComments", item.id, world.store.list("deletedComments", item.id) << commentId);
 }
 
 QJsonObject addComment(World &world, const Item &item, const QJsonObject &written)

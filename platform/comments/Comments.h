@@ -10,8 +10,15 @@ namespace platform {
 QJsonArray commentsOn(const World &world, const Item &item);
 // Comments and replies together.
 int commentCount(const World &world, const Item &item);
-// Whether this is a comment on the item, and not a reply.
-bool hasComment(const World &world, const Item &item, const QString &commentId);
+// When a comment or a reply was written, in milliseconds.
+qint64 timeOf(const QJsonObject &entry);
+// The id of the comment below which this entry stands, or its own; "" when the item has no such entry.
+QString threadOf(const World &world, const Item &item, const QString &commentId);
+// What a user wrote below the item, newest first: their comments with all replies, and their replies to the
+// comments of others with the answers to these.
+QList<QJsonObject> commentsBy(const World &world, const Item &item, const QString &userId);
+// A comment takes its replies with it.
+void deleteComment(World &world, const Item &item, const QString &commentId);
 // The name under which somebody wrote below the item; "" when they did not.
 QString commenterName(const World &world, const Item &item, const QString &userId);
 // Adds what a reader wrote and gives it back as a record.

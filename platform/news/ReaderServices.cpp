@@ -1,6 +1,8 @@
 #include "platform/accounts/People.h"
 #include "platform/news/Records.h"
 
+#include <algorithm>
+
 namespace platform {
 
 namespace {
@@ -25,12 +27,41 @@ Reply isPraised(const Call &call)
     return call.world.store.object("verdicts", call.text("newsId"))[reader(call)].toInt() == 1 ? yes : no;
 }
 
+// One ready account has collected from the start: so many days ago, each a little before the one above it.
+QJsonObject readyFavourites(const World &world, const QString &userId)
+{
+    static const QJsonValue ready = contentFile("news/favourites");
+    if (userId != world.the<Accounts>().userOf(ready["login"].toString())) return {};
+    const QDateTime beginning = world.the<Content>().beginning();
+    QJsonObject favourites;
+    for (const QJsonValue favourite : ready["collected"].toArray()) {
+        const QDateTime midnight = beginning.date().addDays(-favourite["days"].toInt()).startOfDay();
+        const qint64 intoTheDay = beginning.time().msecsSinceStartOfDay() / (favourites.size() + 2);
+        favourites[idOf("news " + favourite["title"].toString())] =
+            double(midnight.toMSecsSinceEpoch() + intoTheDay);
+    }
+    return favourites;
+}
+
+// The moments of collecting, by the items' ids.
+QJsonObject favouritesOf(const World &world, const QString &userId)
+{
+    const QJsonValue kept = world.store.value("favourites", userId);
+    return kept.isObject() ? kept.toObject() : readyFavourites(world, userId);
+}
+
+Reply favouriteCount(const Call &call)
+{
+    const auto isThere = [&](const QString &newsId) { return call.the<Content>().item(newsId) != nullptr; };
+    return data(int(std::ranges::count_if(favouritesOf(call.world, reader(call)).keys(), isThere)));
+}
+
 Reply collect(const Call &call, bool isCollected)
 {
     const Item *item = call.the<Content>().item(call.text("newsId"));
     if (call.userId.isEmpty()) return refused("请先登录");
     if (!item) return refused("文章已删除");
-    QJsonObject favourites = call.world.store.object("favourites", call.userId);
+    QJsonObject favourites = favouritesOf(call.world, call.userId);
     if (isCollected)
         favourites[item->id] = double(QDateTime::currentMSecsSinceEpoch());
     else
@@ -56,7 +87,7 @@ QJsonObject favouriteRecord(const World &world, const Item &item, double moment)
 // Newest first, the next page older than the cursor.
 Reply favourites(const Call &call)
 {
-    const QJsonObject collected = call.world.store.object("favourites", reader(call));
+    const QJsonObject collected = favouritesOf(call.world, reader(call));
     const qint64 before = dateNumber(call.text("datetime")), most = call.number("fetchCount", 20);
     QMap<double, const Item *> newest;
     for (auto favourite = collected.begin(); favourite != collected.end(); ++favourite)
@@ -121,8 +152,9 @@ const Registration readerServices("news", [](Theme &theme) {
     theme.on("RemovePraises", [](const Call &call) { return judge(call, 0); });
     theme.on("QueryPraises", isPraised);
     theme.on("QueryFavorite", [](const Call &call) {
-        return call.world.store.object("favourites", call.userId).contains(call.text("newsId")) ? yes : no;
+        return favouritesOf(call.world, call.userId).contains(call.text("newsId")) ? yes : no;
     });
+    theme.on("QueryFavoriteCount", favouriteCount);
     theme.on("AddAppFavorite", [](const Call &call) { return collect(call, true); });
     theme.on("RemoveAppFavorite", [](const Call &call) { return collect(call, false); });
     theme.on("GetAppFavorites", favourites);

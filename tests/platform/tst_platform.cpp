@@ -319,7 +319,9 @@ void TestPlatform::whatWasWrittenSurvivesARestart()
     QCOMPARE(comment["Content"].toString(), "a<b 好文");
     QCOMPARE(comment["ReplyComments"][0]["Content"].toString(), "谢谢");
     QCOMPARE(client.call("QueryFavorite", {{"newsId", newsId}}).body, "true");
-    QCOMPARE(client.call("GetAppFavorites", {{"fetchCount", 20}}).news().size(), 1);
+    const QJsonArray favourites = client.call("GetAppFavorites", {{"fetchCount", 40}}).news();
+    QCOMPARE(favourites.size(), 25 + 1); // this account has collected from the start
+    QCOMPARE(favourites.first()["NewsId"].toString(), newsId);
     const QJsonValue binding = QJsonDocument::fromJson(client.call("GetThirdBind").body)[0];
     QCOMPARE(binding["AccountType"].toInt(), 3);
 
