@@ -14,6 +14,7 @@
 #include <core/doors/BehaviourDoors.h>
 #include <core/doors/ChatDoors.h>
 #include <core/doors/FrameDoors.h>
+#include <core/doors/ProfileDoors.h>
 #include <core/doors/ReadingDoors.h>
 #include <core/doors/SharingDoors.h>
 #include <core/reading/AudioNews.h>
@@ -26,6 +27,7 @@
 #include <photos/GalleryDetailViewController.h>
 #include <profile/editing/UserInfomationViewController.h>
 #include <profile/more/NewMoreViewController.h>
+#include <profile/page/MyCommentViewController.h>
 #include <push/ZVMessageCenterApi.h>
 #include <session/LoginAndRegister.h>
 #include <session/MessageCenterStart.h>
@@ -157,6 +159,7 @@ void wireProfile()
 {
     ProfileDoors::open().morePage = [] { return new NewMoreViewController; };
     ProfileDoors::open().userProfile = [] { return new UserInfomationViewController; };
+    ProfileDoors::open().myComments = [](Origin origin) { return new MyCommentViewController(origin); };
 }
 
 void wireFrame()

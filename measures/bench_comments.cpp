@@ -1,5 +1,6 @@
 // How smoothly a long conversation scrolls when nothing but the processor draws it.
 #include "Measure.h"
+#include "Scrolling.h"
 
 #include <QEventLoop>
 #include <QJsonArray>
@@ -14,8 +15,6 @@
 namespace {
 
 constexpr int commentCount = 500;
-constexpr double frameBudget = 16.7;  // milliseconds
-constexpr double pointsPerFrame = 50; // a hard flick
 
 QJsonObject entry(int number, quint16 port)
 {
@@ -43,19 +42,6 @@ QByteArray conversation(quint16 port)
     return QJsonDocument(QJsonObject{{"IsSuccess", true}, {"NewsInfoDTOs", comments}}).toJson();
 }
 
-// Milliseconds for each step down the list: making rows, what else is due, and drawing.
-std::vector<double> frameTimes(QQuickView &window, QQuickItem &list)
-{
-    std::vector<double> times;
-    while (!list.property("atYEnd").toBool())
-        times.push_back(Measure::median(1, [&] {
-            list.setProperty("contentY", list.property("contentY").toDouble() + pointsPerFrame);
-            QCoreApplication::processEvents();
-            window.grabWindow();
-        }));
-    return times;
-}
-
 } // namespace
 
 int main(int argc, char **argv)
@@ -79,13 +65,9 @@ int main(int argc, char **argv)
     while (screen->tableView()->isBusy()) QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
     auto *list = screen->existingItem()->findChild<QQuickItem *>("comment list");
     if (!list || screen->comments()->count() != commentCount) return 1;
-    window->grabWindow();
-
-    std::vector<double> times = frameTimes(*window, *list);
-    if (times.size() < commentCount) return 1; // a row is higher than a step
-    std::sort(times.begin(), times.end());
-    const double slow = times[times.size() * 95 / 100];
-    return Measure::keeps("500 comments scrolled: 95 of 100 frames, against 16.7 ms", slow / frameBudget, 1)
+    // A row is higher than a step.
+    return Measure::scrollsSmoothly("500 comments scrolled: 95 of 100 frames, against 16.7 ms", *window,
+                                    *list, commentCount)
                ? 0
                : 1;
 }

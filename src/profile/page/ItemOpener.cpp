@@ -1,0 +1,75 @@
+#include "ItemOpener.h"
+
+#include "PersonalFaces.h"
+
+#include <core/doors/ReadingDoors.h>
+#include <core/service/NetEngine.h>
+#include <core/state/DefaultsKeys.h>
+#include <kit/screens/NavigationController.h>
+#include <kit/storage/UserDefaults.h>
+#include <kit/text/Values.h>
+#include <kit/web/WebPage.h>
+
+namespace {
+
+constexpr int photoSetStatus = 2;
+
+ViewController *photoSetScreen(const News &known)
+{
+    News news;
+    news.newsId = known.newsId;
+    news.newsTitle = known.newsTitle;
+    news.commentCount = known.commentCount;
+    return Doors::screen(ReadingDoors::open().photoSet, u"图集"_s, Reading{news, {}});
+}
+
+} // namespace
+
+ItemOpener::ItemOpener(ViewController *screen, const QString &waitingText)
+    : m_screen(screen), m_waitingText(waitingText)
+{
+}
+
+void ItemOpener::open(const News &news)
+{
+    if (m_waiting) return;
+    if (!APIRequest::isReachable()) return PersonalFaces::tellNoNetwork();
+    setWaiting(true);
+    NetEngine::sharedInstance()->v3newsStatus(
+        news.newsId, this, std::bind_front(&ItemOpener::newsStatusWithNewsIdCallback, this, news));
+}
+
+void ItemOpener::cancel()
+{
+    NetEngine::sharedInstance()->cancelRequestInDelegate(this);
+    setWaiting(false);
+}
+
+void ItemOpener::setWaiting(bool waiting)
+{
+    if (std::exchange(m_waiting, waiting) == waiting) return;
+    waiting && !m_waitingText.isEmpty() ? m_sign.show(m_waitingText) : m_sign.hide();
+    Q_EMIT waitingChanged();
+}
+
+void ItemOpener::newsStatusWithNewsIdCallback(const News &news, const BSAPIResponse &response)
+{
+    setWaiting(false);
+    NavigationController *navigation = m_screen->navigationController();
+    if (!navigation) return;
+    if (response.retCode != BSAPIResponse::Success) return Q_EMIT failed();
+    const bool isPhotoSet = Values::integer(response.jsonResponse[u"Message"]) == photoSetStatus;
+    Q_EMIT aboutToOpen();
+    navigation->push(isPhotoSet ? photoSetScreen(news) : article(news));
+}
+
+ViewController *ItemOpener::article(const News &news)
+{
+    const auto &door = ReadingDoors::open().article;
+    if (!door) return Doors::notice(u"文章"_s);
+    auto *page = m_screen->findChild<WebPage *>({}, Qt::FindDirectChildrenOnly);
+    if (!page) page = new WebPage(m_screen);
+    UserDefaults::standard().set(DefaultsKeys::articleRead + news.newsId, u"1"_s);
+    UserDefaults::standard().synchronize();
+    return door({news, news.newsTitle, Origin::Pushed, page});
+}
