@@ -12,6 +12,8 @@ using PacketRegistry::SetCommand;
 
 namespace {
 
+constexpr int turnLength = 8; // milliseconds: half a frame of the window
+
 const char g_Version[] = "V1.0.0-20141224-16:30";
 constexpr qsizetype longestHost = 31;
 
@@ -41,6 +43,8 @@ BaseCommunication::BaseCommunication(Owner owner, QObject *parent)
 {
     m_pause.setSingleShot(true);
     connect(&m_pause, &QTimer::timeout, this, &BaseCommunication::attempt);
+    m_nextTurn.setSingleShot(true);
+    connect(&m_nextTurn, &QTimer::timeout, this, &BaseCommunication::takeTurn);
 }
 
 BaseCommunication::~BaseCommunication() { closeConnection(); }
@@ -148,13 +152,21 @@ void BaseCommunication::wait_data_arrive()
     connect(m_connection, &PushConnection::ended, this, &BaseCommunication::connectionEnded);
     connect(m_connection, &PushConnection::arrived, this, [this] {
         m_received.append(m_connection->takeAll());
-        if (!OnReceivedData()) dropConnection();
+        if (!m_nextTurn.isActive()) takeTurn();
     });
     m_connection->receive(m_patience.silence);
 }
 
+// A thousand messages that have waited come at once, and each is saved: the window draws in between.
+void BaseCommunication::takeTurn()
+{
+    if (!OnReceivedData(QDeadlineTimer(turnLength, Qt::PreciseTimer))) dropConnection();
+}
+
 void BaseCommunication::connectionEnded(PushConnection::End reason)
 {
+    if (m_nextTurn.isActive()) OnReceivedData(QDeadlineTimer::Forever);
+    if (!m_connection) return; // an acknowledgement has failed, and ended it already
     const QByteArray error = m_connection->error();
     switch (reason) {
     case PushConnection::End::Silence:
@@ -174,9 +186,9 @@ void BaseCommunication::connectionEnded(PushConnection::End reason)
 }
 
 // False when the connection is of no use any more.
-bool BaseCommunication::OnReceivedData()
+bool BaseCommunication::OnReceivedData(QDeadlineTimer turn)
 {
-    for (;;) switch (m_received.next()) {
+    while (!turn.hasExpired()) switch (m_received.next()) {
         case FrameSplitter::Found::Nothing:
             return true;
         case FrameSplitter::Found::Heartbeat:
@@ -192,6 +204,8 @@ bool BaseCommunication::OnReceivedData()
         case FrameSplitter::Found::Packet:
             if (!OnReceivedPacket(m_received.body())) return false;
         }
+    if (m_connection) m_nextTurn.start(0);
+    return true;
 }
 
 bool BaseCommunication::OnReceivedPacket(QByteArrayView body)

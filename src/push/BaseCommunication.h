@@ -4,6 +4,7 @@
 #include "PushFrames.h"
 
 #include <QDateTime>
+#include <QDeadlineTimer>
 #include <optional>
 
 // Keeps the phone attached to the push service: asks the dispatcher for a router, registers the users of this
@@ -72,7 +73,8 @@ private:
     // What arrives on a registered connection.
     void wait_data_arrive();
     void connectionEnded(PushConnection::End reason);
-    bool OnReceivedData();
+    void takeTurn();
+    bool OnReceivedData(QDeadlineTimer turn);
     bool OnReceivedPacket(QByteArrayView body);
     void deliver(quint64 packet);
     int SendAckPacket2(quint64 packet);
@@ -94,5 +96,6 @@ private:
     PushConnection *m_connection = nullptr;
     FrameSplitter m_received;
     QTimer m_pause;
+    QTimer m_nextTurn; // runs while frames may be left that have arrived
     QDateTime m_since;
 };

@@ -30,6 +30,7 @@ void BaseCommunication::dropConnection() { startOver(m_patience.pause); }
 void BaseCommunication::closeConnection()
 {
     m_received.clear();
+    m_nextTurn.stop();
     if (m_connection) {
         m_connection->close();
         m_connection->deleteLater(); // it may be the one that is telling us

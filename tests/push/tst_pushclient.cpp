@@ -1,6 +1,7 @@
 #include "ScriptedPeer.h"
 #include "TestMain.h"
 
+#include <QThread>
 #include <kit/storage/Files.h>
 #include <platform/push/PushWire.h>
 #include <push/BaseCommunication.h>
@@ -54,9 +55,11 @@ struct Channel
 {
     ScriptedPeer dispatcher, router;
     QByteArrayList delivered;
+    std::function<void()> whenDelivered = [] {};
     BaseCommunication::Patience patience{.beforeStart = 0, .pause = 10};
     BaseCommunication client{[this](quint64 packet) {
         delivered << PacketRegistry::GetCommand(packet, "msgid");
+        whenDelivered();
         return true;
     }};
 
@@ -112,6 +115,7 @@ private Q_SLOTS:
     void spoiltConnectionIsMadeAnew();
     void onlySoundPacketsThatAskForItAreDelivered();
     void acknowledgesWhatItsOwnerLeavesToIt();
+    void backlogLeavesTurnsToOthersAndLosesNothing();
     void bytesThatDoNotLeaveEndTheConnection();
     void stopEndsAWaitForTheDispatcherAtOnce();
     void logKeepsOrderAndCutsLongLines();
@@ -263,6 +267,27 @@ void TestPushClient::acknowledgesWhatItsOwnerLeavesToIt()
         QStringList(
             {"<ProductType=4><appid=><cmd=C><fromuid=ann><msgid=1><msgtype=><spnum=8><touid=0><xns=X>",
              "<ack=1><appid=><cmd=C><fromuid=ann><msgtype=T><online=1><packid=p><recvnotify=1><touid=bob><xns=X>"}));
+}
+
+void TestPushClient::backlogLeavesTurnsToOthersAndLosesNothing()
+{
+    Channel channel;
+    QByteArrayList sent;
+    int longestRun = 0, run = 0;
+    QTimer window;
+    connect(&window, &QTimer::timeout, [&] { run = 0; });
+    window.start(0);
+    channel.whenDelivered = [&] {
+        if (channel.delivered.size() <= 50) longestRun = std::max(longestRun, ++run);
+        if (channel.delivered.size() == 50) channel.router.hangUp();
+        QThread::msleep(1); // the receiver's work
+    };
+    for (int id = 0; id < 100; ++id)
+        channel.router.script += message(sent.emplace_back(QByteArray::number(id)));
+    QVERIFY(channel.connects());
+    QTRY_VERIFY(channel.delivered.size() >= sent.size());
+    QCOMPARE(channel.delivered.first(sent.size()), sent);
+    QVERIFY2(longestRun <= 16, QByteArray::number(longestRun));
 }
 
 void TestPushClient::bytesThatDoNotLeaveEndTheConnection()
