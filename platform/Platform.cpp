@@ -50,6 +50,7 @@ Platform::Platform(const QString &dataFolder, QObject *parent)
     m_world->notice = [this](const QString &text) { Q_EMIT noticed(text); };
     connect(&m_push, &PushService::noticed, this, &Platform::noticed);
     m_push.nameOf = [this](const QString &userId) { return m_world->the<Accounts>().nameOf(userId); };
+    m_push.keepIn(m_world->store);
     Registration::setUpAll(*m_world, *m_services, *m_console);
 }
 

@@ -162,7 +162,6 @@ const Registration accountServices("accounts", [](Theme &theme) {
     theme.onOpen("register-email", registerEmail);
     theme.onOpen("find-password-email", findPassword);
     theme.on("change-password", changePassword);
-    theme.on("send-to-owner", [](const Call &) { return done(); });
 });
 
 } // namespace

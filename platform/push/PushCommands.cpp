@@ -123,15 +123,26 @@ QString pushAdvertisement(const Order &order)
     const QJsonObject inner{{"iconPath", order.world.picture("icon-lanwan", 96, 96)},
                             {"userName", "澜湾商圈"},
                             {"fromid", publisherId()},
-                            {"msgid", idOf("advertisement " + order.text())},
+                            {"msgid", newId()},
                             {"sendTime", dateText(QDateTime::currentDateTime())},
                             {"content", QJsonArray{content}}};
     return pushBusiness(order,
                         {{"Code", "AdJQYX"},
                          {"Id", idOf("advertisement")},
                          {"fromid", publisherId()},
-                         {"Content", QString::fromUtf8(QJsonDocument(inner).toJson(QJsonDocument::Compact))}},
+                         {"Content", jsonText(inner)}},
                         {{"ProductType", "4"}, {"ProductSecondType", "2"}});
+}
+
+QString pushRedPacket(const Order &order)
+{
+    const QJsonObject inner{{"msgId", newId()},
+                            {"iconPath", order.world.picture("icon-lanwan", 96, 96)},
+                            {"userName", "澜湾商圈"},
+                            {"message", order.text()}};
+    return pushBusiness(order,
+                        {{"Code", "AdDividend"}, {"fromid", publisherId()}, {"Content", jsonText(inner)}},
+                        {{"ProductType", "4"}, {"ProductSecondType", "3"}});
 }
 
 // Here, and only here, a guest's whole id can be read.
@@ -159,6 +170,7 @@ const Registration pushCommands("push", [](Theme &theme) {
                   pushPassword);
     theme.command("push upgrade VERSION", "a new version of the app, such as 9.9", pushUpgrade);
     theme.command("push advertisement TEXT", "a message with a picture", pushAdvertisement);
+    theme.command("push packet [TEXT]", "a red packet", pushRedPacket);
     theme.command("push order TEXT", "news of an order", [](const Order &order) {
         return pushBusiness(order, {{"Code", "WRC003"}, {"Content", order.text()}});
     });

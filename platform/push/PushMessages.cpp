@@ -9,18 +9,25 @@
 
 namespace platform {
 
+QString jsonText(const QJsonObject &document)
+{
+    return QString::fromUtf8(QJsonDocument(document).toJson(QJsonDocument::Compact));
+}
+
+QByteArray bodyOf(const QString &text)
+{
+    QStringEncoder encoder("GB18030");
+    return encoder.encode(text);
+}
+
 QByteArray wrapped(const QString &document)
 {
     QJsonArray body;
     body.append(QJsonArray{document});
-    QStringEncoder encoder("GB18030");
-    return encoder.encode(QString::fromUtf8(QJsonDocument(body).toJson(QJsonDocument::Compact)));
+    return bodyOf(QString::fromUtf8(QJsonDocument(body).toJson(QJsonDocument::Compact)));
 }
 
-QByteArray wrappedObject(const QJsonObject &document)
-{
-    return wrapped(QString::fromUtf8(QJsonDocument(document).toJson(QJsonDocument::Compact)));
-}
+QByteArray wrappedObject(const QJsonObject &document) { return wrapped(jsonText(document)); }
 
 Packet platformMessage(const char *type, const QByteArray &body, const Packet &more)
 {

@@ -9,7 +9,10 @@ namespace platform {
 
 class World;
 
-// A document in the form in which phones read most of them: a text within two lists, in GB 18030.
+QString jsonText(const QJsonObject &document);
+// In GB 18030, as the bodies of all messages.
+QByteArray bodyOf(const QString &text);
+// A document in the form in which phones read most of them: a text within two lists.
 QByteArray wrapped(const QString &document);
 QByteArray wrappedObject(const QJsonObject &document);
 

@@ -1,8 +1,8 @@
 #include "platform/push/PushService.h"
 
-#include "platform/server/Loopback.h"
-
 #include "platform/push/PushMessages.h"
+#include "platform/server/Loopback.h"
+#include "platform/server/Store.h"
 
 #include <QDateTime>
 #include <QJsonArray>
@@ -31,6 +31,30 @@ QString decoded(const QByteArray &content)
 {
     QStringDecoder decoder("GB18030");
     return decoder(content);
+}
+
+// Talk, advertisements and red packets. The others are of the moment, and some hold a password.
+bool outlastsTheRun(const Packet &message)
+{
+    return message["xns"] == "XNS_CHAT_MSG" || message["xns"] == "XNS_SQUARE_MSG" ||
+           message.contains("ProductType");
+}
+
+// Latin-1 keeps bytes as they are, whatever their encoding.
+QJsonObject keptForm(const Packet &message)
+{
+    QJsonObject attributes;
+    for (const auto &[name, value] : message.asKeyValueRange())
+        attributes[QString::fromLatin1(name)] = QString::fromLatin1(value);
+    return attributes;
+}
+
+Packet keptPacket(const QJsonObject &attributes)
+{
+    Packet message;
+    for (const QString &name : attributes.keys())
+        message[name.toLatin1()] = attributes[name].toString().toLatin1();
+    return message;
 }
 
 } // namespace
@@ -66,6 +90,42 @@ void PushService::close()
         server->close();
         for (auto *socket : server->findChildren<QTcpSocket *>()) socket->abort();
     }
+    keep();
+}
+
+void PushService::keepIn(Store &store)
+{
+    m_store = &store;
+    const QJsonObject kept = store.object("push", "chat"), groups = kept["groups"].toObject();
+    for (const QJsonValue attributes : kept["waiting"].toArray()) {
+        const Packet message = keptPacket(attributes.toObject());
+        m_waiting.emplace(++m_last, Waiting{message["touid"], message});
+    }
+    for (const QString &group : groups.keys())
+        for (const QJsonValue member : groups[group].toArray())
+            m_squares[group.toLatin1()] << member.toString().toLatin1();
+}
+
+// Once for all that a turn of the event loop has changed: the store writes its whole file.
+void PushService::keepSoon()
+{
+    if (m_store && !std::exchange(m_hasUnkept, true))
+        QMetaObject::invokeMethod(this, &PushService::keep, Qt::QueuedConnection);
+}
+
+void PushService::keep()
+{
+    if (!std::exchange(m_hasUnkept, false)) return;
+    QJsonArray waiting;
+    for (const auto &[place, entry] : m_waiting)
+        if (outlastsTheRun(entry.message)) waiting << keptForm(entry.message);
+    QJsonObject groups;
+    for (const auto &[group, members] : m_squares.asKeyValueRange()) {
+        QJsonArray ids;
+        for (const QByteArray &member : std::as_const(members)) ids << QString::fromLatin1(member);
+        groups[QString::fromLatin1(group)] = ids;
+    }
+    m_store->put("push", "chat", QJsonObject{{"waiting", waiting}, {"groups", groups}});
 }
 
 void PushService::answerDispatcher(QTcpSocket *socket)
@@ -134,23 +194,22 @@ void PushService::logout(PushLine *line, const Packet &packet)
         Q_EMIT noticed("push: logged out " + nameOf(packet["userid"]));
 }
 
-// The sender learns that the message was taken; the receiver gets it when he is there. A receiver without a
-// phone says the same back, so that nobody talks to a wall.
+// The sender learns that the message was taken; the receiver gets it when he is there.
 void PushService::chat(PushLine *line, const Packet &packet)
 {
     if (packet["xns"] == "XNS_SQUARE_MSG") return squareMessage(line, packet);
     const bool isBusiness = packet["cmd"] == "Business_Send_Msg";
     if (!isBusiness) line->write(answerTo(packet, {{"msgid", packet["msgid"]}}));
-    const bool isThere = users().contains(packet["touid"]);
-    const QByteArray receiver = packet[isThere ? "touid" : "fromuid"];
-    send({{"xns", "XNS_CHAT_MSG"},
+    if (packet["touid"].isEmpty()) return;
+    post({{"xns", "XNS_CHAT_MSG"},
           {"cmd", isBusiness ? "Business_Push_Msg" : "PUSH_MSG"},
-          {"fromuid", packet[isThere ? "fromuid" : "touid"]},
+          {"fromuid", packet["fromuid"]},
+          {"msgid", packet["msgid"]},
           {"appid", packet["appid"]},
           {"fromAppid", packet["fromAppid"]},
           {"msgtype", "CHAT_MSG"},
           {"msg", wrapped(decoded(packet["msg"]))}},
-         receiver);
+         packet["touid"]);
 }
 
 void PushService::online(PushLine *line, const Packet &packet)
@@ -163,7 +222,9 @@ void PushService::online(PushLine *line, const Packet &packet)
 void PushService::square(PushLine *line, const Packet &packet)
 {
     QSet<QByteArray> &members = m_squares[packet["squareid"]];
-    if (packet["cmd"] == "QUIT_SQUARE") {
+    const bool joins = packet["cmd"] == "JOIN_SQUARE";
+    if (joins != members.contains(packet["userid"])) keepSoon();
+    if (!joins) {
         members.remove(packet["userid"]);
         return;
     }
@@ -174,24 +235,31 @@ void PushService::square(PushLine *line, const Packet &packet)
 void PushService::squareMessage(PushLine *line, const Packet &packet)
 {
     line->write(answerTo(packet, {{"msgid", packet["msgid"]}, {"squareid", packet["squareid"]}}));
-    for (const QByteArray &member : m_squares.value(packet["squareid"]))
-        if (member != packet["userid"])
-            send({{"xns", "XNS_SQUARE_MSG"},
-                  {"cmd", "PUSH_MSG"},
-                  {"fromuid", packet["userid"]},
-                  {"appid", packet["appid"]},
-                  {"squareid", packet["squareid"]},
-                  {"msgtype", "GROUP_MSG"},
-                  {"msg", packet["msg"]}},
-                 member);
+    sendToGroup(packet["squareid"], {{"fromuid", packet["userid"]},
+                                     {"msgid", packet["msgid"]},
+                                     {"appid", packet["appid"]},
+                                     {"msg", packet["msg"]}});
 }
 
+int PushService::sendToGroup(const QByteArray &groupId, const Packet &message)
+{
+    Packet whole{
+        {"xns", "XNS_SQUARE_MSG"}, {"cmd", "PUSH_MSG"}, {"squareid", groupId}, {"msgtype", "GROUP_MSG"}};
+    whole.insert(message);
+    const QSet<QByteArray> others = m_squares.value(groupId) - QSet{message["fromuid"]};
+    for (const QByteArray &member : others) post(whole, member);
+    return int(others.size());
+}
+
+// The members of a group all get a message under the same id.
 void PushService::acknowledged(const Packet &packet)
 {
     const auto found = std::find_if(m_waiting.begin(), m_waiting.end(), [&](const auto &entry) {
-        return entry.second.message["msgid"] == packet["msgid"];
+        return entry.second.message["msgid"] == packet["msgid"] && entry.second.userId == packet["fromuid"];
     });
-    if (found != m_waiting.end()) m_waiting.erase(found);
+    if (found == m_waiting.end()) return;
+    if (outlastsTheRun(found->second.message)) keepSoon();
+    m_waiting.erase(found);
 }
 
 void PushService::send(const Packet &message, const QByteArray &userId)
@@ -204,7 +272,9 @@ void PushService::post(const Packet &message, const QByteArray &userId)
 {
     Packet whole = message;
     whole.insert({{"touid", userId}, {"reback", "1"}, {"recvnotify", "1"}});
-    whole.insert("msgid", "push-" + QByteArray::number(++m_last));
+    ++m_last;
+    if (message["msgid"].isEmpty()) whole["msgid"] = "push-" + QByteArray::number(m_last);
+    if (outlastsTheRun(whole)) keepSoon();
     m_waiting.emplace(m_last, Waiting{userId, whole});
     for (auto phone = m_phones.cbegin(); phone != m_phones.cend(); ++phone)
         if (phone->contains(userId)) handOver(phone.key(), whole);

@@ -12,6 +12,8 @@
 
 namespace platform {
 
+class Store;
+
 // The far end of the push channel: a dispatcher that names the router, and the router, which knows the users
 // of each phone, hands messages on and keeps those that ask for an acknowledgement until they have it.
 class PushService : public QObject
@@ -27,8 +29,13 @@ public:
     quint16 port() const { return m_port; }
     void close();
 
-    // To one user, who may come later, or to the whole audience.
+    // The chat's waiting messages and the members of groups are read from there, and kept there from now on.
+    void keepIn(Store &store);
+
+    // To one user, who may come later, or to the whole audience. One without a "msgid" is given one.
     void send(const Packet &message, const QByteArray &userId = {});
+    // To all who have joined a group, but for the sender; answers how many they are.
+    int sendToGroup(const QByteArray &groupId, const Packet &message);
     // Those who are registered now; while nobody is, those who were there last.
     QList<QByteArray> audience() const { return users().isEmpty() ? m_gone.values() : users(); }
     QList<QByteArray> users() const;
@@ -73,6 +80,8 @@ private:
     void acknowledged(const Packet &packet);
     void post(const Packet &message, const QByteArray &userId);
     void handOver(PushLine *line, const Packet &message);
+    void keepSoon();
+    void keep();
 
     QTcpServer m_dispatcher, m_router;
     QTimer m_heartbeat;
@@ -82,6 +91,8 @@ private:
     QSet<QByteArray> m_gone;                       // users whose phones have left since the last registration
     std::map<quint64, Waiting> m_waiting;          // oldest first
     quint64 m_last; // the number of the last message; a new run does not repeat those of an earlier one
+    Store *m_store = nullptr;
+    bool m_hasUnkept = false;
     QList<Packet> m_received;
     int m_heartbeats = 0; // that phones sent
 };

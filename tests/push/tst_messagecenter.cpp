@@ -48,7 +48,7 @@ private Q_SLOTS:
     void messageThatCouldNotBeKeptComesAgain();
     void upgradeReachesItsHandlerOnly();
     void commandsLeaveWithTheirAttributes();
-    void routerEchoesAndForwards();
+    void routerForwardsUnderTheSendersId();
     void refusedStartsLeaveTheChannelAlone();
     void heartBeatsEveryTenSeconds();
     void returningNetworkRenewsOnlyAnOldConnection();
@@ -194,7 +194,7 @@ void TestMessageCenter::commandsLeaveWithTheirAttributes()
     QCOMPARE(sendAll(), QList<int>(8, 0));
 }
 
-void TestMessageCenter::routerEchoesAndForwards()
+void TestMessageCenter::routerForwardsUnderTheSendersId()
 {
     center().AddAppwithUserId("bob", "app");
     center().SendMessageToUserid({"ann", "你好", "bob", "app", "app", "1"});
@@ -207,13 +207,16 @@ void TestMessageCenter::routerEchoesAndForwards()
     QCOMPARE(m_posted.takeLast().userids.toArray().size(), 2);
     QStringList answers;
     for (const ZVMessageEntity &entity : m_posted.mid(1))
-        answers << (entity.cmd == "PUSH_MSG"
-                        ? entity.xns + ' ' + entity.fromuid + '>' + entity.touid + ' ' + entity.msg
-                        : entity.cmd + ' ' + entity.ret + ' ' + entity.msgid);
-    QCOMPARE(answers, QStringList({"SEND_MSG 1 1", R"(XNS_CHAT_MSG ann>bob [["你好"]])", "SEND_MSG 1 2",
-                                   R"(XNS_CHAT_MSG nobody>ann [["有人吗"]])", "JOIN_SQUARE 1 ",
-                                   "JOIN_SQUARE 1 ", "SEND_MSG 1 3", "XNS_SQUARE_MSG ann>bob 大家好"}));
+        answers << (entity.cmd == "PUSH_MSG" ? entity.xns + ' ' + entity.fromuid + '>' + entity.touid + ' ' +
+                                                   entity.msgid + entity.msg
+                                             : entity.cmd + ' ' + entity.ret + ' ' + entity.msgid);
+    QCOMPARE(answers, QStringList({"SEND_MSG 1 1", R"(XNS_CHAT_MSG ann>bob 1[["你好"]])", "SEND_MSG 1 2",
+                                   "JOIN_SQUARE 1 ", "JOIN_SQUARE 1 ", "SEND_MSG 1 3",
+                                   "XNS_SQUARE_MSG ann>bob 3大家好"}));
+    QTRY_COMPARE(m_router->waiting(), 1);
+    center().AddAppwithUserId("nobody", "app");
     QTRY_COMPARE(m_router->waiting(), 0);
+    QCOMPARE(m_posted.last().fromuid + m_posted.last().msg, R"(ann[["有人吗"]])");
 }
 
 void TestMessageCenter::refusedStartsLeaveTheChannelAlone()
