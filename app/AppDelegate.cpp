@@ -137,6 +137,9 @@ void AppDelegate::initWindowView(const QVariantMap &remoteNotification)
     auto *launchImage = new LaunchImageTransition(notified ? notified : m_drawer);
     connect(launchImage, &LaunchImageTransition::presented, this, [=] { loadWebEngineAfter(*launchImage); });
     m_window->setRoot(launchImage);
+    m_launchImage = launchImage;
+    Doors::pass(AdvertisingDoors::open().advertisementPresenter, m_leftDrawer->rootViewController());
+    Doors::pass(AdvertisingDoors::open().layStartCover, m_window, LaunchImageTransition::startPicture());
     m_leftDrawer->load();
     Q_EMIT windowIsReady();
 }
@@ -154,11 +157,22 @@ void AppDelegate::makeDrawer()
 
 void AppDelegate::backToHome() { m_menuEvents->backToHome(); }
 
-void AppDelegate::sessionIsThere(const QDateTime &launch)
+// A stored session is there before the window is seen, and the first frame is not to wait for this.
+void AppDelegate::startAdvertising(const QDateTime &launch)
 {
+    if (m_launchImage && !m_launchImage->isPresenting()) {
+        connect(m_launchImage, &LaunchImageTransition::presented, this,
+                [=, this] { startAdvertising(launch); });
+        return;
+    }
     Doors::pass(AdvertisingDoors::open().showRedEnvelopeOrLuckyView);
     if (launch.msecsTo(Clock::now()) <= startAdvertisementTime)
         Doors::pass(AdvertisingDoors::open().showStartAdvertisement);
+}
+
+void AppDelegate::sessionIsThere(const QDateTime &launch)
+{
+    startAdvertising(launch);
     VersionCheck::ask(this);
     if (!UserControl::hasCerUserLogin()) return forgetUser();
     SessionEvents::followMoreMark();

@@ -11,6 +11,7 @@
 #include <memory>
 #include <session/LARDelegate.h>
 
+class LaunchImageTransition;
 class MenuEvents;
 class PushEvents;
 class SessionEvents;
@@ -69,8 +70,10 @@ private:
     void initWindowView(const QVariantMap &remoteNotification);
     void makeDrawer();
     void sessionIsThere(const QDateTime &launch);
+    void startAdvertising(const QDateTime &launch);
 
     PhoneWindow *m_window = nullptr;
+    QPointer<LaunchImageTransition> m_launchImage;
     LeftRootViewController *m_leftDrawer = nullptr;
     DrawerController *m_drawer = nullptr;
     SessionEvents *m_sessionEvents = nullptr;

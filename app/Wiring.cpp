@@ -4,6 +4,8 @@
 
 #include <account/AccountScreens.h>
 #include <account/security/PhoneAccountBindViewController.h>
+#include <ads/places/AppAdvertising.h>
+#include <ads/service/ZVAdvertisement.h>
 #include <article/ListAndCardNewDetailViewController.h>
 #include <author/CheckAuthorViewController.h>
 #include <behaviour/SMDataCollectionApi.h>
@@ -11,6 +13,7 @@
 #include <comments/ArticleCommentsController.h>
 #include <comments/CheckAllCommentViewController.h>
 #include <core/doors/AccountDoors.h>
+#include <core/doors/AdvertisingDoors.h>
 #include <core/doors/BehaviourDoors.h>
 #include <core/doors/ChatDoors.h>
 #include <core/doors/FrameDoors.h>
@@ -135,7 +138,20 @@ void wireAuthor()
     };
 }
 
-void wireAds() {}
+void wireAds()
+{
+    AdvertisingDoors &doors = AdvertisingDoors::open();
+    doors.layStartCover = AppAdvertising::layStartCover;
+    doors.showRedEnvelopeOrLuckyView = AppAdvertising::showRedEnvelopeOrLuckyView;
+    doors.showStartAdvertisement = AppAdvertising::showStartAdvertisement;
+    doors.advertisements = AppAdvertising::advertisements;
+    doors.articleAdvertisement = AppAdvertising::articleAdvertisement;
+    doors.advertisementShown = AppAdvertising::advertisementShown;
+    doors.openAdvertisement = AppAdvertising::openAdvertisement;
+    doors.advertisementPresenter = ZVAdvertisement::sharedZVAdvertisement;
+    doors.landingPage = AppAdvertising::landingPage;
+    doors.wallet = AppAdvertising::wallet;
+}
 
 void wireChat()
 {

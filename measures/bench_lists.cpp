@@ -1,6 +1,7 @@
-// How smoothly long columns scroll in the whole app, what they hold on to, and what storing a page costs.
+// How smoothly long columns scroll in the whole app, advertisements among them, what they hold on to, and
+// what storing a page costs.
+#include "AdvertisingStory.h"
 #include "Measure.h"
-#include "Story.h"
 
 #include <QDir>
 #include <QJsonArray>
@@ -76,11 +77,16 @@ QQuickItem *longList(Story &phone)
 {
     const QJsonObject page{{"IsSuccess", true}, {"NewsInfoDTOs", items(listLength)}};
     phone.platform.fail("QueryParts", {platform::Failure::Body, 200, QJsonDocument(page).toJson()});
+    offerAdvertisements(phone);
     phone.start();
+    if (!phone->tap("跳过广告>>") || !phone->tap("close envelope") || !phone->losesSight("red envelope"))
+        qFatal("the start does not end");
     const QString first = "news:" + item(0)["Title"].toString();
     if (!phone->holds(first)) qFatal("the list does not show");
     QQuickItem *list = phone->item(first);
     while (!list->inherits("QQuickListView")) list = list->parentItem();
+    if (!Phone::waitFor([&] { return list->property("count") == listLength + 2; }))
+        qFatal("the list has no advertisements");
     return list;
 }
 

@@ -131,6 +131,20 @@ private Q_SLOTS:
         QVERIFY(titles(page).contains("22"));
     }
 
+    void lateHeadlineOfTheNextColumnStaysOutOfSight()
+    {
+        NewsStand stand;
+        Advertiser advertiser;
+        QVERIFY(stand.show("today"));
+        Phone phone(&stand.window);
+        QVERIFY(phone.holds("headline banner") && stand.isQuiet());
+        phone.picture();
+        advertiser.answer();
+        QVERIFY(phone.holds("headline banner"));
+        const QPoint currentDot = phone.item("headline banner")->mapToScene({269, 133}).toPoint();
+        QCOMPARE(phone.picture("late-headlines").pixelColor(currentDot), Qt::white);
+    }
+
     void oneWithoutAnAddressTakesNoTap()
     {
         NewsStand stand;

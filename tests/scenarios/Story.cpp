@@ -2,12 +2,30 @@
 
 #include <QTest>
 #include <app/Wiring.h>
+#include <core/doors/AdvertisingDoors.h>
+#include <core/doors/CoinDoors.h>
 #include <core/state/UserControl.h>
 #include <core/uploads/ZenvorUploadPool.h>
 #include <kit/network/Reachability.h>
 #include <kit/storage/UserDefaults.h>
 #include <push/ZVMessageCenterApi.h>
 #include <session/Endpoints.h>
+
+namespace {
+
+// The reader has seen the red envelope, and nothing covers the start or takes room. `offerAdvertisements`
+// (AdvertisingStory.h) brings it all back.
+void leaveOutAdvertising()
+{
+    AdvertisingDoors &doors = AdvertisingDoors::open();
+    doors.showRedEnvelopeOrLuckyView = [] { Doors::pass(CoinDoors::open().luckyView); };
+    doors.layStartCover = {};
+    doors.showStartAdvertisement = {};
+    doors.advertisements = {};
+    doors.articleAdvertisement = {};
+}
+
+} // namespace
 
 Story::Story() : platform(m_platformData.path())
 {
@@ -16,6 +34,7 @@ Story::Story() : platform(m_platformData.path())
     Endpoints::setLocalPorts(platform.port(), platform.push().port());
     Reachability::instance().forget(); // an earlier story may have had this port
     wireModules();
+    leaveOutAdvertising();
 }
 
 Story::~Story() { stop(); }

@@ -2,6 +2,7 @@
 
 #include "ZVADVFileUtil.h"
 
+#include <ads/places/LaunchSplash.h>
 #include <core/state/UserControl.h>
 #include <kit/device/LocalNotifications.h>
 #include <kit/screens/PhoneWindow.h>

@@ -6,10 +6,13 @@
 #include <QJsonObject>
 #include <QObject>
 #include <QPointer>
+#include <QUrl>
 #include <core/records/AdNews.h>
 #include <functional>
 #include <optional>
 
+class LaunchSplash;
+class PhoneWindow;
 class ViewController;
 struct Landing;
 
@@ -24,7 +27,8 @@ struct AdQuery
 };
 
 // The one entry to advertising: it keeps what the places share, fetches and reports, and opens the pages that
-// advertisements and links lead to. No failure is shown or tried again.
+// advertisements and links lead to. No failure is shown or tried again. Its entries to the places stand in
+// places/ZVAdvertisementPlaces.cpp.
 class ZVAdvertisement : public QObject
 {
     Q_OBJECT
@@ -32,6 +36,8 @@ public:
     // Each gets nothing when no answer came, and is dropped when its context is gone.
     using Offers = std::function<void(const std::optional<QList<AdNews>> &)>;
     using Receipt = std::function<void(const std::optional<QJsonObject> &)>;
+    // Who opens a page. It lies over the window either way, but without a presenter that one opens nothing.
+    enum class From { WindowRoot, Presenter };
 
     // A given screen presents the pages from now on.
     static ZVAdvertisement *sharedZVAdvertisement(ViewController *presenter = nullptr);
@@ -70,9 +76,12 @@ public:
                            const QColor &themeColor);
 
     // Each lays a landing page over the window; the page reports the click that it is given.
-    void showAdvertisementDetails(const QString &address, const std::optional<AdActivation> &dict);
-    // Only when there is a presenter.
-    void showDetailInfoAdsView(const QString &address, const std::optional<AdActivation> &dict);
+    void showAdvertisementDetails(const QString &address, const std::optional<AdActivation> &dict,
+                                  From from = From::WindowRoot);
+    void showDetailInfoAdsView(const QString &address, const std::optional<AdActivation> &dict)
+    {
+        showAdvertisementDetails(address, dict, From::Presenter);
+    }
 
     // Links, without any report.
     void ZVCommunicate(const QColor &color, const QString &address);
@@ -85,6 +94,31 @@ public:
     void ZVCommunicateRedBonusForTW(const QColor &color, const QString &messageId); // needs the presenter
     static QString walletAddress(const QString &messageId);
 
+    // The launch advertisement over the key window, when it comes within the time: with a countdown, or until
+    // the duration has passed. A window has one; a further call does nothing.
+    void showStartADVRequestTimeInterval(double seconds, const AdReader &reader, const QColor &themeColor);
+    void showStartADVDuration(double seconds, const AdReader &reader, const QColor &themeColor,
+                              const QString &ADType = AdType::launch);
+    // Lays the cover of the first of these before its reader is known; the time counts from now.
+    void layStartCover(PhoneWindow *window, double seconds, const QUrl &startPicture);
+    // Whatever has been laid over the window since lies under the cover.
+    void raiseStartCover();
+    // Whether it was shown: every user sees it once.
+    static bool showRedBonusAlertWithColor(const QColor &color);
+
+    // Views for other screens, which belong to the first that takes them. Pages always come, if only none.
+    using Block = std::function<void(ViewController *)>;
+    void getZVCarouselADImages(const AdQuery &query, double imageViewHeight, const QColor &themeColor,
+                               QObject *context, std::function<void(const QList<ViewController *> &)> answer);
+    // These two report their advertisements as seen, and do not answer when none came.
+    void getZVLinkAds(const QString &userID, const QString &isAnon, const QString &authorId, QObject *context,
+                      Block answer);
+    void getDetailInfoAds(const QString &userID, const QString &isAnon, const QString &authorId,
+                          QObject *context, Block answer);
+    // Narrower text links, which report nothing; null when none came.
+    void getZVPlainLinkAds(const QString &userID, const QString &isAnon, const QString &authorId,
+                           QObject *context, Block answer, int ADNum = 2);
+
     // What the places were last told; their taps report with it, whoever has logged in since.
     AdReader reader;
     QString authorid;    // of the text links
@@ -94,7 +128,8 @@ public:
 private:
     ZVAdvertisement();
     void send(const QList<AdActivation> &items, const QString &authContent, QObject *context, Receipt answer);
-    void present(Landing landing, bool needsPresenter);
+    void present(Landing landing, From from, bool animated = false);
+    void askForStartADV(const AdReader &reader, const QString &ADType, const QColor &themeColor);
 
     QString m_appId;
     QPointer<ViewController> m_presenter;
@@ -102,4 +137,6 @@ private:
     bool m_isTUWEN = false;
     bool m_isWrc = false;
     QColor m_themeColor;
+    QPointer<LaunchSplash> m_splashView;
+    QPointer<PhoneWindow> m_coveredWindow;
 };

@@ -48,6 +48,8 @@ Item {
 
             width: view.width
             height: view.height
+            // The software renderer forgets the clip of a banner that is out of sight when a page is added to it.
+            visible: Math.abs(x) < width
             address: record.hotSpotPhoto !== "" ? record.hotSpotPhoto : record.imageUrl
             objectName: "headline:" + record.newsTitle
 
