@@ -1,0 +1,382 @@
+#include "Phone.h"
+#include "ReceivingStand.h"
+#include "TestMain.h"
+
+#include <QSignalSpy>
+#include <chat/services/ConversationSettings.h>
+#include <chat/services/ZVContactsUtil.h>
+#include <kit/screens/NavigationController.h>
+#include <platform/chat/Directory.h>
+
+using platform::Failure;
+
+namespace {
+
+const QString assigning = "AssignAppServiceUser", history = "[下拉可获取更多历史记录]";
+
+QString setting(const char *key) { return UserDefaults::standard().text(key); }
+
+// Takes the screen, and tells what it was made with.
+ConversationSettings settingsOf(ViewController *screen)
+{
+    const std::unique_ptr<ViewController> taken(screen);
+    return ConversationSettings::ofScreen(screen).value_or(ConversationSettings{.chatType = {}});
+}
+
+QJsonObject agent(const QString &id, const QString &welcome = "您好")
+{
+    return {{"SceneId", "desk"},
+            {"SceneName", "读者服务"},
+            {"UserId", id},
+            {"UserName", "小江"},
+            {"WelcomeString", welcome}};
+}
+
+// What came of one wish to talk with a service desk.
+struct DeskVisit : QObject
+{
+    explicit DeskVisit(const ServiceDeskChat &wish = {"shop", "desk"})
+    {
+        ZVCommunicationApi::getChatWithCustomControllerWithAppID(
+            wish, this, [this](ViewController *screen) { screens << settingsOf(screen); },
+            [this] { ++failures; });
+    }
+    bool ends(int withScreens, int withFailures)
+    {
+        return QTest::qWaitFor([&] { return screens.size() == withScreens && failures == withFailures; });
+    }
+
+    QList<ConversationSettings> screens;
+    int failures = 0;
+};
+
+// Returns when the chat has taken the answer about the topics.
+bool hasTopics(ReceivingStand &stand)
+{
+    Clock::advance(1'000);
+    const QString before = stand.conversation(ChatOwner::appId()).chatTime;
+    chatModel().getTopicData();
+    return QTest::qWaitFor([&] { return stand.conversation(ChatOwner::appId()).chatTime != before; });
+}
+
+} // namespace
+
+// What the chat asks of its services for a reader, and the ways into a conversation.
+class TestChatEntries : public QObject
+{
+    Q_OBJECT
+private Q_SLOTS:
+    void registrationPreparesEachReaderOnce();
+    void nextReaderGetsNothingOfTheFormer();
+    void agentIsNamedByWhatThereIs();
+    void groupsAreJoinedUnlessTheReaderIsInOrHasLeft();
+    void appsOwnGroupIsThereWithoutTopics();
+    void coinsOfAnAdvertisementAreShown();
+    void personAndGroupKeepTheirRecords();
+    void deskWelcomesWhenTheAgentOrTheGoodsAreNew();
+    void busyDeskStillShowsWhatWasSaid();
+    void deskWithoutNetwork();
+    void deskServesOnlyTheReaderWhoAsked();
+    void ownersDeskAnswersOnce_data();
+    void ownersDeskAnswersOnce();
+    void newestConversationAndClearing();
+    void addressesAndSkin();
+};
+
+void TestChatEntries::registrationPreparesEachReaderOnce()
+{
+    ReceivingStand stand;
+    LocalNotifications::instance().schedule("of an earlier run");
+    stand.registers();
+    chatModel().setIsFistLogin(false);
+    stand.registers();
+    QVERIFY(chatModel().isFistLogin() && LocalNotifications::instance().pending().isEmpty());
+    QTRY_VERIFY(stand.joins.size() == 4 && !setting("userName").isEmpty() &&
+                !chatModel().groupChatArry().isEmpty() &&
+                stand.platform.requests("GetSceneUserInfo").size() == 1);
+    QCOMPARE(setting("userName"), "手机网友");
+    QCOMPARE(chatModel().groupChatArry().first().sceneName, platform::topicGroups().last().name);
+    QCOMPARE(SMCoreDataUtile::AllUsers().size(), 3 + 4);
+    QCOMPARE(stand.savedMessages(), 4);
+
+    const QByteArray app = ChatOwner::appId().toUtf8();
+    for (const auto &[function, body] : QList<std::pair<QString, QByteArray>>{
+             {"GetSceneUserInfo", R"({"appId" : ")" + app + R"(","userId" : "reader"})"},
+             {"GetAppUserInfos", R"({"userIds" : ["reader"]})"},
+             {"GetAllFromTopic", R"({"appId":")" + app + R"("})"},
+             {"GetAllFromContact", R"({"appId":")" + app + R"(","uId":"reader"})"}}) {
+        QCOMPARE(stand.platform.requests(function).size(), 1);
+        QCOMPARE(stand.platform.requests(function).first().body, body);
+    }
+}
+
+void TestChatEntries::nextReaderGetsNothingOfTheFormer()
+{
+    ReceivingStand stand;
+    stand.logIn(platform::serviceAgentId(stand.platform.world()));
+    stand.registers();
+    QTRY_VERIFY(chatModel().isCustom() && setting("userName") == "江予安" &&
+                !chatModel().groupChatArry().isEmpty());
+    QCOMPARE(setting("nobCusTomUserName"), "[客服]小江");
+
+    chatModel().getUserIsCustom();
+    chatModel().getUserInfor();
+    chatModel().getGroupList();
+    QSignalSpy userChanged(&chatModel(), &ZVMessageCenterModel::userChanged);
+    stand.logIn("ashu");
+    QCOMPARE(userChanged.size(), 1);
+    const auto isForgotten = [] {
+        return !chatModel().isCustom() && chatModel().groupChatArry().isEmpty() &&
+               (setting("userName") + setting("iconPath") + setting("nobCusTomUserName") +
+                setting("nobCusTomUserIcon"))
+                   .isEmpty();
+    };
+    QVERIFY(isForgotten());
+    QTRY_COMPARE(stand.platform.requests("GetSceneUserInfo").size() +
+                     stand.platform.requests("GetAppUserInfos").size() +
+                     stand.platform.requests("GetAllFromContact").size(),
+                 6);
+    QVERIFY(hasTopics(stand)); // asked after those were answered
+    QVERIFY(isForgotten());
+}
+
+void TestChatEntries::agentIsNamedByWhatThereIs()
+{
+    const auto name = [](const QJsonObject &user) { return ServiceUser::from(user).name("场景"); };
+    QCOMPARE(name({{"Position", "客服"}, {"DisplayName", ""}, {"UserName", "Wang"}}), "[客服]Wang");
+    QCOMPARE(name({{"Position", "客服"}}), "[客服]");
+    QCOMPARE(name({{"Position", QJsonValue::Null}, {"DisplayName", "小江"}, {"UserName", "Wang"}}), "小江");
+    QCOMPARE(name({{"UserName", ""}}), "场景");
+}
+
+void TestChatEntries::groupsAreJoinedUnlessTheReaderIsInOrHasLeft()
+{
+    ReceivingStand stand;
+    const QJsonArray topics{QJsonObject{{"id", "in"}, {"wel", "Hello"}, {"host", 1}},
+                            QJsonObject{{"id", "left"}, {"name", "走了"}}};
+    stand.offer("GetAllFromTopic", topics);
+    QVERIFY(hasTopics(stand));
+    QCOMPARE(std::exchange(stand.joins, {}),
+             QStringList({"reader>in", "reader>left", "reader>" + ChatOwner::appId()}));
+    const SMEncUser in = stand.conversation("in");
+    QVERIFY(in.userName == "热门话题" && in.host == 1 && in.userPosition == "sameApp");
+    QCOMPARE(in.lastChatContent, "Hello   " + history);
+
+    chatStore().change<SMEncUser>(in.id, [](SMEncUser &user) { user.tradeImage = "success"; });
+    UserDefaults::standard().set("leftreader", "quite");
+    stand.group({{"message", "还在"}}, {{"squareid", "in"}});
+    stand.group({{"message", "删掉的话"}}, {{"squareid", "left"}});
+    Conversations::clear(stand.conversation("left").id);
+    stand.offer("GetAllFromTopic", topics);
+    QVERIFY(hasTopics(stand));
+    QCOMPARE(stand.joins, QStringList{"reader>" + ChatOwner::appId()});
+    QCOMPARE(stand.conversation("in").lastChatContent, "还在");
+    QCOMPARE(stand.conversation("left").lastChatContent, "欢迎加入群聊天   " + history);
+    QCOMPARE(stand.rows("in").size() + stand.rows("left").size(), 3);
+}
+
+void TestChatEntries::appsOwnGroupIsThereWithoutTopics()
+{
+    ReceivingStand stand;
+    const auto welcome = [&] { return stand.rows(ChatOwner::appId()).value(0).msgContent; };
+    stand.answer("GetAllFromTopic", "<html>");
+    QVERIFY(hasTopics(stand));
+    QCOMPARE(welcome(), "欢迎加入群聊天   " + history);
+    stand.platform.close();
+    QVERIFY(hasTopics(stand));
+    QCOMPARE(welcome(), "欢迎加入群聊天  " + history);
+    QVERIFY(SMCoreDataUtile::AllUsers().size() == 1 && stand.savedMessages() == 1 && stand.joins.size() == 2);
+}
+
+void TestChatEntries::coinsOfAnAdvertisementAreShown()
+{
+    ReceivingStand stand;
+    stand.logIn("ashu");
+    Phone phone;
+    stand.answer("GoldSubLedger", R"({"GoldNum":"2"})");
+    chatModel().getConiCountWithAdMessageId("a\"b");
+    QVERIFY(phone.sees("+ 2"));
+    QCOMPARE(stand.platform.requests("GoldSubLedger").first().body,
+             R"({"dto": {"AppId" : ")" + ChatOwner::appId().toUtf8() +
+                 R"(","MsgId" : "a\"b","UserId" : "ashu","Anonymous" : true}})");
+}
+
+void TestChatEntries::personAndGroupKeepTheirRecords()
+{
+    ReceivingStand stand;
+    QVERIFY(!ZVCommunicationApi::ZVCommunicationWithUerId("ann", "安", {}, {}));
+    QVERIFY(!ZVCommunicationApi::ZVSquareInitWithSquareId({}, "群", true, Qt::red));
+    const ConversationSettings first =
+        settingsOf(ZVCommunicationApi::ZVCommunicationWithUerId("ann", {}, {}, "app"));
+    QVERIFY(stand.conversation("ann").userName == "手机网友" && ChatMarkers::chatUserId.is("ann"));
+    QCOMPARE(first, ConversationSettings(
+                        {.receiverData = stand.conversation("ann").id, .sceneType = ChatScenes::standard}));
+    QCOMPARE(settingsOf(ZVCommunicationApi::ZVCommunicationWithUerId("ann", "安", "face", "app")), first);
+    QCOMPARE(stand.conversation("ann").userName + stand.conversation("ann").userPhoto, "安face");
+
+    for (const bool sameApp : {true, false}) {
+        const std::unique_ptr<ViewController> screen(ZVCommunicationApi::ZVSquareInitWithSquareId(
+            "item", sameApp ? "大桥" : "别名", sameApp, Qt::red));
+        const SMEncUser group = stand.conversation("item");
+        QCOMPARE(group.userName + group.userPosition, sameApp ? "大桥sameApp" : "大桥unSame");
+        QCOMPARE(ConversationSettings::ofScreen(qobject_cast<NavigationController *>(screen.get())->root()),
+                 ConversationSettings({.receiverData = group.id, .isGroupChatSameAppID = sameApp}));
+    }
+    QCOMPARE(SMCoreDataUtile::AllUsers().size(), 2);
+}
+
+void TestChatEntries::deskWelcomesWhenTheAgentOrTheGoodsAreNew()
+{
+    ReceivingStand stand;
+    ConversationSettings last;
+    const auto visit = [&](const QJsonObject &assigned, const QString &goods = {}) {
+        Clock::advance(5'000);
+        stand.offer(assigning, assigned);
+        DeskVisit desk({.appId = "shop",
+                        .isTrade = !goods.isEmpty(),
+                        .goodsId = goods,
+                        .title = "茶",
+                        .description = "新"});
+        if (desk.ends(1, 0)) last = desk.screens.first();
+        QStringList contents;
+        for (const SMEncChat &row : stand.rows(assigned["UserId"].toString())) contents << row.msgContent;
+        return contents.join('|');
+    };
+    QCOMPARE(visit(agent("wang")), "您好");
+    QVERIFY(last.isCustomChat && last.chatStyle == 2 && last.sceneType == "desk" && !last.tradeInfo);
+    QCOMPARE(visit(agent("wang", "早")), "早");
+    QCOMPARE(stand.platform.requests(assigning).last().body,
+             R"({"dto": {"AppId":"shop","SceneId":"","EmployeeId":"wang"}})");
+    QCOMPARE(visit(agent("li")), "早|您好");
+    QCOMPARE(visit(agent("li"), "tea"), "早|您好|茶:::新:::小江|您好");
+    QCOMPARE(visit(agent("li"), "tea"), "早|您好|茶:::新:::小江|您好");
+    QCOMPARE(visit(agent("li", ""), "rice").count('|'), 5);
+    QCOMPARE(last.tradeInfo.value_or(QVariantMap())["des"], "新");
+    QVERIFY(SMCoreDataUtile::AllUsers().size() == 1 && stand.savedMessages() == 6);
+    QCOMPARE(stand.conversation("li").userName, "读者服务");
+}
+
+void TestChatEntries::busyDeskStillShowsWhatWasSaid()
+{
+    ReceivingStand stand;
+    for (const char *body : {R"({"Content":null})", "{}", "<html>"}) {
+        stand.answer(assigning, body);
+        QVERIFY(DeskVisit().ends(0, 1));
+        QCOMPARE(stand.alerts(), QStringList{"客服正忙,请稍后再试"});
+    }
+    stand.offer(assigning, agent("wang"));
+    QVERIFY(DeskVisit().ends(1, 0));
+    stand.offer(assigning, QJsonValue::Null);
+    DeskVisit desk;
+    QVERIFY(desk.ends(1, 0) && desk.screens.first().needHiddenKeyBoard);
+    QCOMPARE(stand.alerts(), QStringList{"客服正忙,请稍后再试"});
+}
+
+void TestChatEntries::deskWithoutNetwork()
+{
+    ReceivingStand stand;
+    stand.offer(assigning, agent("wang"));
+    QVERIFY(DeskVisit().ends(1, 0));
+    stand.platform.close();
+    Reachability::instance().renew(ZVContactsUtil::chatHost(), this, [](bool) {});
+    QTRY_VERIFY(!ZVCommunicationApi::isNetworkEnabled());
+
+    QCOMPARE(DeskVisit({.appId = "shop", .sceneId = "desk", .isTrade = true}).failures, 1);
+    QCOMPARE(DeskVisit({"shop", "another"}).failures, 1);
+    DeskVisit stored;
+    QVERIFY(stored.screens.value(0).needHiddenKeyBoard && stored.failures == 0);
+    QVERIFY(stored.ends(1, 1));
+    QCOMPARE(stand.alerts(), QStringList({"网络连接失败!", "网络连接失败"}));
+
+    QVERIFY(stand.platform.listen(stand.platform.port()));
+    stand.offer(assigning, agent("li"));
+    DeskVisit answeredAfterAll;
+    QTRY_VERIFY(stand.conversation("li").id);
+    QCOMPARE(answeredAfterAll.screens.size(), 1);
+}
+
+void TestChatEntries::deskServesOnlyTheReaderWhoAsked()
+{
+    ReceivingStand stand;
+    DeskVisit overtaken;
+    stand.logIn("ashu");
+    QVERIFY(overtaken.ends(0, 1) && SMCoreDataUtile::AllUsers().isEmpty());
+    stand.logIn({});
+    QCOMPARE(DeskVisit().failures, 1);
+    QVERIFY(!ZVCommunicationApi::initWithTitle("客服", "desk", {}, "shop"));
+    QCOMPARE(stand.alerts(), QStringList(2, "身份验证失败"));
+    QVERIFY(!stand.chat());
+}
+
+void TestChatEntries::ownersDeskAnswersOnce_data()
+{
+    QTest::addColumn<int>("status");
+    QTest::addColumn<QByteArray>("body");
+    QTest::addColumn<QString>("outcome");
+    QTest::newRow("one scene") << 200 << R"({"Content":[{"Id":"a"}]})"_qba
+                               << "screen";
+    QTest::newRow("two") << 200 << R"({"Content":[{"Id":"a"},{"Id":"b"}]})"_qba
+                         << "screen";
+    QTest::newRow("none") << 200 << R"({"Content":[]})"_qba
+                          << "nothing";
+    QTest::newRow("a page") << 200 << "<html>"_qba
+                            << "nothing";
+    QTest::newRow("an error") << 500 << R"({"Content":[{"Id":"a"}]})"_qba
+                              << "failure";
+}
+
+void TestChatEntries::ownersDeskAnswersOnce()
+{
+    QFETCH(int, status);
+    QFETCH(QByteArray, body);
+    QFETCH(QString, outcome);
+    ReceivingStand stand;
+    QTRY_VERIFY(!chatModel().sceneListArry().isEmpty());
+    stand.platform.fail("GetScenes", {status == 200 ? Failure::Body : Failure::Status, status, body});
+    QString told;
+    const auto opened = [&](ViewController *screen) {
+        told += screen ? "screen" : "nothing";
+        delete screen;
+    };
+    ZVCommunicationApi::getCustomControllerBlockWithAppID("shop", Qt::blue, &stand, opened,
+                                                          [&] { told += "failure"; });
+    QTRY_COMPARE(told, outcome);
+    QCOMPARE(stand.platform.requests("GetScenes").last().body, R"({"appId":"shop","subId":""})");
+}
+
+void TestChatEntries::newestConversationAndClearing()
+{
+    ReceivingStand stand;
+    stand.chat({{"fromid", "of the guest"}});
+    stand.logIn("ashu");
+    QVERIFY(ZVCommunicationApi::isHaveMsgList().isEmpty());
+    for (const char *sender : {"ann", "bob"}) {
+        Clock::advance(1'000);
+        stand.chat({{"fromid", sender}, {"message", sender}});
+    }
+    QCOMPARE(ZVCommunicationApi::isHaveMsgList()["lastChatContent"], "bob");
+    chatStore().change<SMEncUser>(stand.conversation("ann").id,
+                                  [](SMEncUser &user) { user.positionLat = "1"; });
+    QCOMPARE(ZVCommunicationApi::isHaveMsgList()["lastChatContent"], "ann");
+    ZVCommunicationApi::clearMsgList();
+    QVERIFY(ZVCommunicationApi::isHaveMsgList().isEmpty() && stand.rows("ann").isEmpty());
+    QCOMPARE(stand.rows("of the guest").size(), 1);
+}
+
+void TestChatEntries::addressesAndSkin()
+{
+    Endpoints::replaceList(
+        "ipFile.plist",
+        {{"api_header", "https://"}, {"api_environment", "test"}, {"api_host_Position", "place.example"}});
+    QCOMPARE(ZVContactsUtil::getUserPosition(),
+             "https://devplace.example/Zenvor.BZQ.WPM.BP.SocialBP.svc/GetUserLocationList");
+    QCOMPARE(ZVContactsUtil::getScenesUrl(), "");
+    ZVContactsUtil &util = ZVContactsUtil::shareInstance();
+    for (const QColor &given : {QColor(), QColor(Qt::white), QColor(Qt::blue)}) {
+        util.color = given;
+        QCOMPARE(util.getSkinColor(), given == Qt::blue ? given : QColor(100, 30, 20));
+    }
+}
+
+NEWS_TEST(TestChatEntries)
+#include "tst_chatentries.moc"
