@@ -156,6 +156,7 @@ void wireAds()
 void wireChat()
 {
     ChatDoors::open().makeChatStore = ZVCommunicationApi::makeChatStore;
+    ChatDoors::open().chat = ZVCommunicationApi::ZVCommunicationWithChatTitle;
     ChatDoors::open().chatWith = ZVCommunicationApi::ZVCommunicationWithUerId;
     ChatDoors::open().groupChat = ZVCommunicationApi::ZVSquareInitWithSquareId;
     ChatDoors::open().ownerChat = [](const QString &appId, const QColor &color, QObject *context,

@@ -1,31 +1,55 @@
+#include <chat/lists/contacts/TadeChatViewController.h>
+#include <chat/lists/contacts/ZVCommunicationNews.h>
+#include <chat/lists/host/NobChatHostViewController.h>
+#include <chat/lists/recent/AdlistViewController.h>
 #include <chat/services/ZVCommunicationApi.h>
-#include <core/doors/Doors.h>
+#include <chat/services/ZVContactsUtil.h>
 
-ViewController *ZVCommunicationApi::ZVCommunicationWithChatTitle(const QString &title, const QColor &, double,
-                                                                 bool)
+namespace {
+
+ViewController *standingAlone(ChatListScreen *page, bool showTabBar, bool showNavigationBar)
 {
-    return Doors::notice(title);
+    ZVContactsUtil::shareInstance().hight = 0;
+    page->isShowTabBar = showTabBar;
+    page->isShowNavigationBar = showNavigationBar;
+    return page;
 }
 
-ViewController *ZVCommunicationApi::ZVlastContactsViewController(bool, bool)
+} // namespace
+
+ViewController *ZVCommunicationApi::ZVCommunicationWithChatTitle(const QString &title, const QColor &color,
+                                                                 double tabBarHeight, bool isNeedReturn)
 {
-    return Doors::notice(u"消息"_s);
+    ZVContactsUtil &chat = ZVContactsUtil::shareInstance();
+    chat.color = color;
+    chat.hight = tabBarHeight;
+    chat.isNeedReturn = isNeedReturn;
+    NobChatHostViewController *host = NobChatHostViewController::sharNobChatHostViewController();
+    host->setSceneTitle(title);
+    host->takeSettings();
+    return host;
 }
 
-ViewController *ZVCommunicationApi::ZVContactsViewController(bool, bool)
+ViewController *ZVCommunicationApi::ZVlastContactsViewController(bool showTabBar, bool showNavigationBar)
 {
-    return Doors::notice(u"通讯录"_s);
+    return standingAlone(new ::ZVlastContactsViewController, showTabBar, showNavigationBar);
 }
 
-ViewController *ZVCommunicationApi::ZVAdListEntitys() { return Doors::notice(u"红包"_s); }
+ViewController *ZVCommunicationApi::ZVContactsViewController(bool showTabBar, bool showNavigationBar)
+{
+    return standingAlone(new ::ZVContactsViewController, showTabBar, showNavigationBar);
+}
+
+ViewController *ZVCommunicationApi::ZVAdListEntitys() { return new AdlistViewController; }
 
 ViewController *ZVCommunicationApi::agentList(const SceneListModel &scene,
-                                              const std::optional<QList<SMEncUser>> &)
+                                              const std::optional<QList<SMEncUser>> &conversations)
 {
-    return Doors::notice(scene.sceneName);
+    return new TadeChatViewController(scene, conversations);
 }
 
-ViewController *ZVCommunicationApi::sceneList(const QColor &, const QList<SceneListModel> &, const QString &)
+ViewController *ZVCommunicationApi::sceneList(const QColor &color, const QList<SceneListModel> &scenes,
+                                              const QString &appId)
 {
-    return Doors::notice(u"客服"_s);
+    return new ZVCommunicationNews(color, scenes, appId);
 }

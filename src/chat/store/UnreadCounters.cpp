@@ -7,9 +7,9 @@
 
 QVariantMap UnreadCounters::all() const { return UserDefaults::standard().value(m_defaultsKey).toMap(); }
 
-int UnreadCounters::count(const QString &key) const
+int UnreadCounters::countOf(const QVariant &stored)
 {
-    return int(std::clamp<qint64>(Values::integer(all().value(key)), INT_MIN, INT_MAX - 1));
+    return int(std::clamp<qint64>(Values::integer(stored), INT_MIN, INT_MAX - 1));
 }
 
 void UnreadCounters::raise(const QString &key) const { set(key, count(key) + 1); }

@@ -14,7 +14,8 @@ public:
     QVariantMap all() const;
     bool has(const QString &key) const { return all().contains(key); }
     // 0 for one that is absent or no number.
-    int count(const QString &key) const;
+    int count(const QString &key) const { return countOf(all().value(key)); }
+    static int countOf(const QVariant &stored);
 
     void raise(const QString &key) const;
     void set(const QString &key, int count) const;

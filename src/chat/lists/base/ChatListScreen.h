@@ -1,0 +1,80 @@
+#pragma once
+
+#include "ZVNaviBootViewController.h"
+
+#include <chat/lists/cells/ChatListRow.h>
+#include <core/lists/RefreshList.h>
+#include <kit/Clock.h>
+#include <kit/screens/RecordList.h>
+
+class Hud;
+struct ConversationSettings;
+struct SMEncUser;
+
+// A list of the chat: its rows, the face that it shows without any, and the screens that a tap opens.
+class ChatListScreen : public ZVNaviBootViewController
+{
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Screens are made in C++")
+    Q_PROPERTY(QAbstractItemModel *rows READ rows CONSTANT)
+    Q_PROPERTY(RefreshList *refresh READ refresh CONSTANT)
+    Q_PROPERTY(QString emptyText READ emptyText NOTIFY emptyTextChanged)
+    Q_PROPERTY(double bottomRoom READ bottomRoom NOTIFY bottomRoomChanged)
+public:
+    // For a page of the chat's home that stands alone in an app of type 4: which of the app's bars stay.
+    bool isShowTabBar = false, isShowNavigationBar = false;
+
+    RecordList<ChatListRow> *rows() { return &m_rows; }
+    RefreshList *refresh() { return &m_refresh; }
+    // None while there are rows.
+    QString emptyText() const { return m_emptyText; }
+    double bottomRoom() const { return m_bottomRoom; }
+
+    Q_INVOKABLE virtual void choose(const ChatListRow &row) = 0;
+    Q_INVOKABLE virtual void tapEmptyFace() {}
+
+    // A page of the chat's home has no bar of its own, and leaves room for the main menu.
+    void fitIntoHome();
+    // "正在加载数据...", until it is hidden.
+    static Hud *showWaitingSign(ViewController *over);
+    static void sayLoadingFailed();
+
+Q_SIGNALS:
+    void emptyTextChanged();
+    void bottomRoomChanged();
+
+protected:
+    explicit ChatListScreen(const QString &viewFile, QObject *parent = nullptr);
+
+    // No conversation is open now, so every message counts as unread.
+    void viewWillAppear() override;
+
+    void showRows(const QList<ChatListRow> &rows, const QString &textWithoutRows = {});
+
+    // Lets the reader pull the list. Five seconds after a pull, unless it has ended, `giveUp` runs.
+    void makePullable(std::function<void()> load, std::function<void()> giveUp);
+    void endPull();
+
+    void open(ViewController *screen, bool animated = true);
+    // Apps of type 4 open some screens without the slide.
+    static bool appSlides();
+    // Its messages count as read from now on.
+    void openConversation(const SMEncUser &conversation, const ConversationSettings &settings,
+                          bool animated = true);
+    // A reader who is no agent never sees that row, so opening a conversation clears its count.
+    static void forgetServiceAssistantsCount(const QString &owner);
+    // Asks for an agent of the scene, and opens the conversation with him.
+    void openServiceChat(const QString &appId, const QString &sceneId, const QString &goodsId,
+                         bool animated = true);
+
+private:
+    void moveRisenRow(const QList<ChatListRow> &rows);
+
+    RecordList<ChatListRow> m_rows;
+    std::function<void()> m_load; // of a pull
+    RefreshList m_refresh;
+    ClockTimer m_watchdog;
+    QString m_emptyText;
+    double m_bottomRoom = 0;
+};

@@ -1,0 +1,49 @@
+import QtQuick
+import News.Kit
+import News.Core
+import News.Chat
+
+// What the cells of the chat's lists share: the framed photo with its badge, the name, and the line below.
+Tappable {
+    id: cell
+
+    required property chatListRow record
+    property real nameX: 60
+    property real nameRoom: 170
+    property int nameSize: 15
+    readonly property real nameEnd: label.x + label.contentWidth
+
+    width: 320
+    height: record.frames.height
+    color: record.pinned ? "#e6fcf4" : "white"
+    pressedOpacity: 1
+    objectName: "row:" + record.prefix + record.name
+
+    Rectangle {
+        x: 10
+        y: cell.record.frames.photoY
+        width: 42
+        height: 42
+        color: Colors.outline
+
+        Rectangle {
+            anchors { fill: parent; margins: 1 }
+            color: cell.record.picture === "" ? Colors.blank : Pictures.color(cell.record.picture)
+
+            NamedPicture { anchors.centerIn: parent; width: 26; height: 26; name: cell.record.picture; color: "white" }
+            Picture { anchors.fill: parent; address: cell.record.photo; placeholder: ""; ground: "transparent" }
+            UnreadBadge { objectName: "badge:" + cell.record.name; badge: cell.record.badge }
+        }
+    }
+    OneLineText {
+        id: label
+
+        x: cell.nameX
+        y: cell.record.frames.nameY
+        width: cell.nameRoom
+        text: cell.record.name
+        color: "#525252"
+        font.pixelSize: cell.nameSize
+    }
+    Hairline { x: 15; y: cell.height - 1 }
+}

@@ -1,0 +1,106 @@
+#include "TadeChatViewController.h"
+
+#include <chat/receiving/ZVMessageCenterModel.h>
+#include <chat/services/ChatServices.h>
+#include <chat/services/ConversationSettings.h>
+#include <chat/services/ZVCommunicationApi.h>
+#include <chat/store/Conversations.h>
+#include <chat/store/SMCoreDataUtile.h>
+#include <core/records/Records.h>
+#include <kit/NotificationCenter.h>
+
+namespace {
+
+// Whoever has changed a scene's agents.
+constexpr NotificationName sceneUpdated{"upDataSceneTypeViewController"};
+
+} // namespace
+
+TadeChatViewController::TadeChatViewController(const SceneListModel &scene,
+                                               const std::optional<QList<SMEncUser>> &conversations)
+    : ChatListScreen(u"News/Chat/ServiceUsersView.qml"_s), m_scene(scene),
+      m_dataArry(conversations.value_or(QList<SMEncUser>())), m_isRapidEntrance(!conversations)
+{
+    makePullable([this] { getUserData(); }, [this] { doneLoadingTableViewData({}); });
+    NotificationCenter::instance().observe(sceneUpdated, this,
+                                           [this](const Notification &) { UpDataController(); });
+    connect(&chatModel(), &ZVMessageCenterModel::userChanged, this, [this] { doneLoadingTableViewData({}); });
+    UpDataController();
+}
+
+void TadeChatViewController::viewDidAppear()
+{
+    if (std::exchange(m_isRapidEntrance, false)) downLoadDataWithRaidEntrance();
+}
+
+void TadeChatViewController::downLoadDataWithRaidEntrance()
+{
+    ChatServices::sceneUsersByIndex(
+        m_scene.fromAppId, this, [this, reader = ChatOwner::userId()](const ChatReply &reply) {
+            if (reader != ChatOwner::userId()) return;
+            if (!reply.succeeded) return sayLoadingFailed();
+            m_dataArry.clear();
+            for (const ServiceUser &agent : recordList<ServiceUser>(reply.content())) {
+                m_scene.sceneId = agent.sceneId;
+                m_dataArry << agent.conversation(m_scene.sceneId, m_scene.sceneName, m_scene.fromAppId,
+                                                 m_scene.fromAppId);
+            }
+            chatStore().saveContext();
+            UpDataController();
+        });
+}
+
+void TadeChatViewController::getUserData()
+{
+    const auto take = [this, reader = ChatOwner::userId()](const ChatReply &reply) {
+        const QString present = ChatOwner::userId();
+        if (present == reader || present.isEmpty())
+            getUserInfoWithUserId(recordList<ServiceUser>(reply.content()));
+    };
+    ChatServices::sceneUsers(m_scene.fromAppId, m_scene.sceneId, this, take);
+}
+
+// The reader is an agent to talk with only in another app's scene.
+void TadeChatViewController::getUserInfoWithUserId(const QList<ServiceUser> &agents)
+{
+    if (!agents.isEmpty() && !ZVCommunicationApi::checkIdentity()) return;
+    const QString ownApp = ChatOwner::appId();
+    QList<SMEncUser> conversations;
+    for (const ServiceUser &agent : agents) {
+        const SMEncUser conversation = agent.conversation(m_scene.sceneId, m_scene.sceneName, ownApp,
+                                                          m_isRapidEntrance ? m_scene.fromAppId : ownApp);
+        if (agent.userId != ChatOwner::userId() || m_scene.fromAppId != ownApp) conversations << conversation;
+    }
+    chatStore().saveContext();
+    doneLoadingTableViewData(conversations);
+}
+
+void TadeChatViewController::doneLoadingTableViewData(const QList<SMEncUser> &conversations)
+{
+    endPull();
+    m_dataArry = conversations;
+    UpDataController();
+}
+
+void TadeChatViewController::UpDataController()
+{
+    QList<ChatListRow> shown;
+    for (const SMEncUser &agent : std::as_const(m_dataArry)) {
+        ChatListRow row{.recordId = agent.id, .frames = {.height = shown.isEmpty() ? 55 : 50}};
+        row.setCellName(agent.userName);
+        row.cellSetPhotoImageWith(agent.userPhoto, u"kefu"_s);
+        shown << row;
+    }
+    setTitle(u"客服列表(%1)"_s.arg(shown.size()));
+    showRows(shown, u"还没有联系人哦亲"_s);
+}
+
+void TadeChatViewController::choose(const ChatListRow &row)
+{
+    const std::optional<SMEncUser> agent = chatStore().find<SMEncUser>(row.recordId);
+    if (!agent) return;
+    forgetServiceAssistantsCount(agent->chatUserId);
+    ConversationSettings settings = ConversationSettings::of(*agent);
+    settings.sceneType = m_scene.sceneId;
+    openConversation(*agent, settings);
+}
