@@ -83,6 +83,7 @@ class TestPhotoSets : public QObject
 private Q_SLOTS:
     void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void setIsLookedAtAndTalkedAbout();
+    void setIsShared();
     void recommendedSetsLeadOnAndBack();
     void pricedSetIsPaidForUnderAPush();
     void seenSetOpensWithoutThePlatform();
@@ -129,6 +130,15 @@ void TestPhotoSets::setIsLookedAtAndTalkedAbout()
     QVERIFY(phone->tap("作者") && phone->holds("author's picture") && phone->tap("back") &&
             phone->holds("3/5"));
     QVERIFY(phone->tap("back") && phone->sees("menu:首页"));
+}
+
+void TestPhotoSets::setIsShared()
+{
+    Story phone;
+    QVERIFY(startsAtHome(phone) && opensTheLane(phone) && phone->tap("分享") && phone->holds("share:短信"));
+    phone->picture("photos-share");
+    QVERIFY(phone->tap("share:短信") && phone->sees("message text"));
+    QVERIFY(phone->item("message text")->property("text").toString().contains("【" + lane + "】http"));
 }
 
 void TestPhotoSets::recommendedSetsLeadOnAndBack()
