@@ -140,6 +140,21 @@ private Q_SLOTS:
         QVERIFY(stand.phone.sees(gone ? "收藏 3" : "收藏 0"));
     }
 
+    void doubleClickRemovesOne()
+    {
+        Stand stand;
+        QVERIFY(stand.open(favourites(3)));
+        stand.platform.fail(removing, {Failure::Body, 200, R"({"IsSuccess": true})"});
+        const auto leftAfterClick = [&](int pause) {
+            Clock::advance(pause);
+            stand.screen->deleteMyCollection(stand.screen->rows()->at(0).favourite);
+            return stand.settles() ? stand.shown() : QString();
+        };
+        QCOMPARE(leftAfterClick(0), "[今天] 1 2");
+        QCOMPARE(leftAfterClick(150), "[今天] 1 2");
+        QCOMPARE(leftAfterClick(600), "[今天] 2");
+    }
+
     void lastRemovalLoadsAgain()
     {
         Stand stand;

@@ -438,6 +438,7 @@ private Q_SLOTS:
         QCOMPARE(QDir(FileManagement::pageCacheDirectory()).entryList({"*.dat"}), QStringList());
         for (const char *key : {"MyCommentCount", "MyCollectionCount", "KeptCommentn1/n1a"})
             QVERIFY2(!UserDefaults::standard().has(key), key);
+        QCOMPARE(cursor(), "");
         stand.phone.picture("personal-page-nobody");
 
         stand.platform.heal();

@@ -2,7 +2,8 @@
 
 #include "PersonalFaces.h"
 
-#include <QCoreApplication>
+#include <QGuiApplication>
+#include <QStyleHints>
 #include <core/database/DatabaseOperation.h>
 #include <core/records/Records.h>
 #include <core/service/NetEngine.h>
@@ -121,7 +122,8 @@ void MyCollectionViewController::getFavCallback(const BSAPIResponse &response)
 void MyCollectionViewController::deleteMyCollection(const MyFavorite &favourite)
 {
     if (!APIRequest::isReachable()) return PersonalFaces::tellNoNetwork();
-    if (favourite.newsId.isEmpty()) return;
+    if (favourite.newsId.isEmpty() || m_doubleClick.isActive()) return;
+    m_doubleClick.start(QGuiApplication::styleHints()->mouseDoubleClickInterval());
     m_removing.show(u"删除中..."_s);
     NetEngine::sharedInstance()->fqRemoveAppFavorite(
         favourite.newsId, &m_removals,

@@ -8,6 +8,7 @@
 
 #include <core/lists/BaseTableViewController.h>
 #include <core/widgets/CustomNav.h>
+#include <kit/Clock.h>
 #include <kit/screens/RecordList.h>
 
 struct BSAPIResponse;
@@ -70,5 +71,7 @@ private:
     ItemOpener m_opener;
     WaitingSign m_loading, m_removing;
     QObject m_removals; // waits for their answers
+    // By the second half of a double click, the next favourite may stand under the finger.
+    ClockTimer m_doubleClick;
     int m_pageSize = onePage;
 };

@@ -41,8 +41,8 @@ MyCommentList::MyCommentList(PersonalHeader *header, ViewController *page)
 
 MyCommentList::~MyCommentList()
 {
-    if (m_isNews) storeCursors(u""_s, u""_s);
-    delete existingItem(); // before the parts that it shows
+    storeCursors(u""_s, u""_s); // also when its user has left meanwhile
+    delete existingItem();      // before the parts that it shows
 }
 
 void MyCommentList::viewDidLoad()
