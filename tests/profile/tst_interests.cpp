@@ -64,7 +64,9 @@ void TestInterests::threeTagsAreSavedAndTickedNextTime()
         QVERIFY(phone->tap("完成") && Hud::texts() == QStringList{"保存中....."} && signSays("保存失败"));
     }
     QVERIFY(phone->tap("完成") && signSays("保存成功"));
-    QVERIFY(phone->tap("tag:美食") && phone.leave("interests") && phone->tap("兴趣设置"));
+    QVERIFY(phone->tap("tag:美食") && phone->holds("back"));
+    QTest::mouseDClick(phone->view(), Qt::LeftButton, {}, {20, 42}); // leaves one screen, not two
+    QVERIFY(phone->losesSight("interests") && phone->tap("兴趣设置"));
     QVERIFY(phone->sees("chosen:科技") && phone->sees("chosen:读书") && phone->sees("chosen:自然科学"));
     QVERIFY(phone->sees("tag:美食"));
     QCOMPARE(phone.sent(loading).last(), "{'userId':'USER'}");

@@ -58,6 +58,12 @@ void ZVIHViewController::setUserInterests()
     remind(chosen == 0 && !m_wasTapped ? u"您还没有选择哟！"_s : u"请至少选择三项"_s);
 }
 
+// The slide keeps the second half of a double tap from the back button below.
+void ZVIHViewController::back()
+{
+    if (ViewController *host = parentController()) host->removeChild(this, ScreenList::Slide::FromRight);
+}
+
 void ZVIHViewController::save()
 {
     Hud *sign = Hud::show({.text = u"保存中....."_s, .waiting = true, .dimmed = true}, this);

@@ -48,7 +48,7 @@ public:
 
     Q_INVOKABLE void setIntersetState(const QString &interestId);
     void setUserInterests();
-    void back() { leaveCarrier(); }
+    void back();
     // Shows the coins to a user who has not chosen before, once.
     void isFirstSetInterestsWithGoldNum(quint64 coins);
 

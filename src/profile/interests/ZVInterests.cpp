@@ -54,7 +54,7 @@ void ZVInterests::layPickerOver(ViewController *parentView)
     ZVIHViewController *picker = getZVIHViewController();
     picker->initInterests();
     picker->setTCell(m_tipCell);
-    parentView->addChild(picker);
+    parentView->addChild(picker, ScreenList::Slide::FromRight);
 }
 
 ZVIHTipCell *ZVInterests::getTipCellView(const QString &userId, const QString &authContent)
