@@ -14,6 +14,7 @@
 #include <kit/look/ImageStore.h>
 #include <kit/storage/Bundle.h>
 #include <kit/storage/Files.h>
+#include <profile/more/MoreViewController.h>
 #include <profile/settings/CacheClearing.h>
 
 using platform::Failure;
@@ -61,6 +62,7 @@ private Q_SLOTS:
     void versionCheckTellsWhatItKnows();
     void newerVersionOpensItsPage();
     void rightsAreFoundOut();
+    void compactScreenLeadsEverywhere();
 };
 
 void TestMoreTab::rowsLeadThroughTheirDoors()
@@ -258,6 +260,35 @@ void TestMoreTab::rightsAreFoundOut()
     tellOwner(organisation);
     phone.navigation->push(Doors::notice("elsewhere"), false);
     QVERIFY(Hud::texts().isEmpty()); // its answer is dropped, and would never have hidden it
+}
+
+void TestMoreTab::compactScreenLeadsEverywhere()
+{
+    CornerStand phone;
+    int logins = 0;
+    AccountDoors::open().login = AccountDoors::open().accountManage = [&](ViewController *) { ++logins; };
+    SharingDoors::open().compactShareAppPage = screenCalled("the sharing");
+    ProfileDoors::open().publisherPage = screenCalled("publisher");
+    OutsideApps::recordOnly();
+    QVERIFY(storeFile(ImageStore::instance().path("http://somewhere/a.jpg"), 2.26));
+    phone->window()->setRoot(new NavigationController(new MoreViewController));
+
+    QVERIFY(phone->sees("2.3M"));
+    phone->picture("more-compact");
+    for (const char *row : {"个人信息", "我的收藏", "我的评论", "账号管理"}) QVERIFY(phone->tap(row));
+    QCOMPARE(logins, 4);
+    QVERIFY(phone.logIn("ashu", "lanwan3"));
+    QVERIFY(leadsTo(phone, "个人信息", "阿树") && leadsTo(phone, "我的收藏", "今天") &&
+            leadsTo(phone, "我的评论", "注销"));
+    QVERIFY(leadsTo(phone, "分享给好友", "the sharing") && leadsTo(phone, "图片加载模式", "不加载"));
+
+    QVERIFY(phone->tap("清除缓存") && phone->tap("确定") && phone->sees("0M"));
+    QCOMPARE(phone.toast(), "缓存清理完毕");
+    QVERIFY(phone->tap("检查更新") && phone->sees("已是最新版本") && phone->tap("取消"));
+    QVERIFY(leadsTo(phone, "发布者信息", "publisher") && phone->tap("内容管理"));
+    QCOMPARE(OutsideApps::opened(), QStringList{Endpoints::base("news") + "/MApp/FromApp"});
+    phone->swipe(0, -200);
+    QVERIFY(phone->sees("版本号:3.2"));
 }
 
 NEWS_TEST(TestMoreTab)

@@ -1,0 +1,146 @@
+#include "../account/FormFilling.h"
+#include "HomeStory.h"
+#include "TestMain.h"
+
+#include <QDir>
+#include <core/state/AppContext.h>
+#include <core/state/UserControl.h>
+#include <kit/look/ImageStore.h>
+#include <kit/storage/Files.h>
+#include <platform/painters/Album.h>
+
+using namespace HomeStory;
+
+namespace {
+
+using Person = FormFilling<Story>;
+
+const QString school = u"中小学早到校时间下周起推迟"_s;
+
+bool logsInAsAshu(Person &phone)
+{
+    return startsAtHome(phone) && phone->tap("menu:我的") && phone->tap("未登陆") && logsIn(phone) &&
+           phone->sees("阿树");
+}
+
+bool isTold(const QString &text)
+{
+    return Phone::waitFor([&] { return Hud::texts().contains(text); }) &&
+           Phone::waitFor([] { return Hud::texts().isEmpty(); });
+}
+
+// Until the phone has acknowledged it.
+bool getsPush(Person &phone, const QString &kind)
+{
+    const auto isRegistered = [&] {
+        return phone.platform.push().users().contains(UserControl::userId().toUtf8());
+    };
+    return Phone::waitFor(isRegistered) && phone.platform.console("push " + kind).startsWith("sent to") &&
+           Phone::waitFor([&] { return phone.platform.push().waiting() == 0; });
+}
+
+bool hasStoredPictures() { return !QDir(ImageStore::instance().folder()).entryList(QDir::Files).isEmpty(); }
+
+} // namespace
+
+// A reader looks after the own corner: the More tab, the profile and the settings.
+class TestSettings : public QObject
+{
+    Q_OBJECT
+private Q_SLOTS:
+    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
+    void readerMakesTheProfileHisOwn();
+    void accountAndInterestsLieBehindTheSettings();
+    void switchesChangeWhatTheAppDoes();
+    void listsFillAgainAfterAClearing();
+};
+
+void TestSettings::readerMakesTheProfileHisOwn()
+{
+    Person phone;
+    QVERIFY(platform::fillAlbum(Files::album()));
+    QVERIFY(logsInAsAshu(phone) && getsPush(phone, "mine 有人回复了你"));
+    QVERIFY(phone->sees("point:reader"));
+    phone->picture("corner-more");
+    QVERIFY(phone->tap("user row") && phone->tap("edit profile"));
+
+    QVERIFY(phone->tap("昵称") && phone.enter("nickname", "大树") && phone->tap("保存") &&
+            isTold("昵称保存成功"));
+    QVERIFY(phone->tap("signature box") && phone.enter("signature", "慢慢长") && phone->tap("保存") &&
+            isTold("个性签名保存成功"));
+    QVERIFY(phone->tap("性别") && phone->tap("女") && isTold("性别保存成功"));
+    const QString formerPhoto = UserControl::profileOfCurrentUser().userHeadUrl;
+    QVERIFY(phone->tap("头像") && phone->tap("从相册选取") && phone->tap("照片2") && phone->holds("选取"));
+    phone->picture("corner-cut");
+    QVERIFY(phone->tap("选取") && isTold("头像上传成功"));
+    phone->picture("corner-profile");
+    const QString photo = UserControl::profileOfCurrentUser().userHeadUrl;
+    QVERIFY(photo != formerPhoto);
+
+    phone.platform.forgetRequests();
+    QVERIFY(phone.leave("头像") && phone->sees("大树") && phone->sees("慢慢长"));
+    QTRY_COMPARE(phone.platform.requests("QueryAppMyComments").size(), 1);
+    QVERIFY(phone.leave("personal header") && phone->sees("大树") && phone->sees("sex:nv"));
+    QVERIFY(!phone->item("point:reader") && !phone->item("point:我的"));
+    QTRY_COMPARE(ImageStore::instance().storedSize(photo), QSize(200, 200));
+    phone->picture("corner-more-changed");
+
+    QVERIFY(phone->tap("menu:首页") && phone->tap(school) && phone->type("comment field", "好事") &&
+            phone->tap("send"));
+    QTRY_COMPARE(phone.platform.requests("SendCommentNew").size(), 1);
+    QVERIFY(phone.platform.requests("SendCommentNew").last().body.contains(R"("sendName":"大树")"));
+}
+
+void TestSettings::accountAndInterestsLieBehindTheSettings()
+{
+    Person phone;
+    QVERIFY(logsInAsAshu(phone) && phone->tap("设置") && phone->losesSight("menu:我的"));
+    QVERIFY(phone->tap("账号管理") && phone->holds("logout button"));
+    QVERIFY(Phone::waitFor([] { return Hud::texts().isEmpty(); }) && phone.leave("logout button"));
+
+    QVERIFY(phone->tap("兴趣设置") && phone->tap("tag:骑行") && phone->tap("tag:摄影"));
+    QCOMPARE(phone.answerTo("完成"), "请至少选择三项");
+    QVERIFY(phone->tap("tag:园艺") && phone->tap("完成") && isTold("保存成功"));
+
+    QVERIFY(startsAtHome(phone) && phone->tap("menu:我的") && phone->tap("设置") && phone->tap("兴趣设置"));
+    QVERIFY(phone->sees("chosen:骑行") && phone->sees("chosen:摄影") && phone->sees("chosen:园艺"));
+    QVERIFY(phone.leave("interests") && phone.leave("账号管理") && phone->sees("menu:我的"));
+}
+
+void TestSettings::switchesChangeWhatTheAppDoes()
+{
+    Person phone;
+    QVERIFY(startsAtHome(phone));
+    AppContext::shared().isNewLogin = AppContext::AlertsAllowed;
+    QVERIFY(getsPush(phone, "news " + homeHeadline) && Alert::current());
+    Alert::current()->dismiss();
+
+    QVERIFY(phone->tap("menu:我的") && phone->tap("设置") && phone->tap("switch:自动全屏"));
+    QVERIFY(phone->tap("图片加载模式") && phone->tap("不加载") && phone.leave("不加载"));
+    QVERIFY(phone->tap("新消息通知") && phone->tap("switch:弹窗消息") && phone.leave("弹窗消息"));
+    QVERIFY(phone.leave("账号管理") && phone->tap("menu:首页") && phone->holds(school));
+    QVERIFY(getsPush(phone, "news " + school) && !Alert::current());
+
+    QVERIFY(phone->tap(school) && phone->holds("article page"));
+    QTRY_VERIFY(!phone.platform.requests("GetNews").isEmpty());
+    QVERIFY(phone.platform.requests("GetNews").last().query.contains("needImage=0"));
+    QVERIFY(phone.leave("article page") && phone->holds(school));
+    phone->swipe(0, -300);
+    QVERIFY(phone->losesSight(homeHeadline) && phone->item("search"));
+}
+
+void TestSettings::listsFillAgainAfterAClearing()
+{
+    Person phone;
+    QVERIFY(logsInAsAshu(phone) && Phone::waitFor(hasStoredPictures));
+    QVERIFY(phone->tap("设置") && phone->tap("清除缓存") && phone->tap("确定"));
+    QVERIFY(phone->sees("0M") && isTold("清除缓存成功") && !hasStoredPictures());
+    QVERIFY(phone.leave("账号管理") && phone->tap("menu:首页") && phone->sees(school));
+    phone->picture("corner-home-after-clearing");
+
+    QVERIFY(startsAtHome(phone) && phone->sees(school) && Phone::waitFor(hasStoredPictures));
+    QVERIFY(phone->tap("menu:我的") && phone->sees("阿树"));
+}
+
+NEWS_TEST(TestSettings)
+#include "tst_settings.moc"
