@@ -61,6 +61,16 @@ Reply uploadFile(const Call &call)
                                                         : Reply::error(500, "文件无法保存");
 }
 
+// "imgURL" is the name of a picture, as GetFile takes it, or its whole address.
+Reply thumbnail(const Call &call)
+{
+    const QString source = call.text("imgURL");
+    const QString id = source.contains("/picture/") ? source.section('/', -2, -2)
+                                                    : source.section('=', -1).section('_', 0, 0);
+    const QSize size(int(call.number("width", 250)), int(call.number("height", 250)));
+    return painted(call, id, size.expandedTo({1, 1}).boundedTo({2000, 2000}), "jpg");
+}
+
 const Registration fileServices("files", [](Theme &theme) {
     // /picture/sea-12/320x240.jpg
     theme.onOpen("picture/*", [](const Call &call) {
@@ -70,11 +80,7 @@ const Registration fileServices("files", [](Theme &theme) {
     });
     theme.onOpen("UploadFile", uploadFile);
     theme.onOpen("GetFile", getFile);
-    theme.onOpen("GetImageThumbnail", [](const Call &call) {
-        const QSize size(int(call.number("width", 250)), int(call.number("height", 250)));
-        return painted(call, call.text("imgURL").section('=', -1).section('_', 0, 0),
-                       size.expandedTo({1, 1}).boundedTo({2000, 2000}), "jpg");
-    });
+    theme.onOpen("GetImageThumbnail", thumbnail);
 });
 
 } // namespace

@@ -37,6 +37,7 @@ class TestFileServices : public QObject
 private Q_SLOTS:
     void blocksBecomeAFileThatOutlastsARestart();
     void badBlocksChangeNothing();
+    void thumbnailShowsItsPicture();
 };
 
 void TestFileServices::blocksBecomeAFileThatOutlastsARestart()
@@ -82,6 +83,17 @@ void TestFileServices::badBlocksChangeNothing()
 
     const Answer empty = download(client, "upload", pathIn(upload(client, {}, 0, "", 0)));
     QVERIFY(empty.status == 200 && empty.body.isEmpty());
+}
+
+void TestFileServices::thumbnailShowsItsPicture()
+{
+    Platform platform{QString()};
+    QVERIFY(platform.listen());
+    Client client(platform);
+    const QByteArray small = client.send("GET", "/picture/sea-1/250x250.jpg").body;
+    for (const QString source : {"sea-1_480x360.jpg", "http://file.localhost/picture/sea-1/480x360.jpg"})
+        QVERIFY(client.send("GET", "/GetImageThumbnail?imgURL=" + source + "&width=250&height=250").body ==
+                small);
 }
 
 NEWS_TEST(TestFileServices)
