@@ -65,6 +65,8 @@ public:
 
     ~SharingStand()
     {
+        NetEngine::sharedInstance()->cancelRequestInDelegate(
+            NetEngine::sharedInstance()); // links for the square
         HttpClient::instance().setCredentialSource({});
         for (const App app : {App::WeChat, App::QQ, App::Weibo, App::TextMessages}) {
             ShareClients::setInstalled(app, true);

@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Controls.Basic
 import News.Kit
 
 Item {
@@ -65,39 +64,12 @@ Item {
                 wrapMode: Text.Wrap
                 horizontalAlignment: Text.AlignHCenter
             }
-            HandOverCard {
+            // Only the look that is needed is read and made.
+            Loader {
                 x: 12
                 width: parent.width - 24
-                visible: !view.controller.editable
-                sheet: view.controller
-            }
-            Rectangle {
-                x: 12
-                width: parent.width - 24
-                height: 140
-                visible: view.controller.editable
-                radius: 6
-                border.color: field.activeFocus ? Colors.action : Colors.outline
-
-                ScrollView {
-                    anchors { fill: parent; margins: 2 }
-                    contentWidth: availableWidth
-
-                    TextArea {
-                        id: field
-
-                        objectName: "message text"
-                        padding: 8
-                        leftPadding: 8
-                        text: view.controller.editable ? view.controller.text : ""
-                        textFormat: TextEdit.PlainText
-                        color: Colors.text
-                        font.pixelSize: 14
-                        wrapMode: TextEdit.Wrap
-                        selectByMouse: true
-                        onTextChanged: if (view.controller.editable) view.controller.text = text
-                    }
-                }
+                Component.onCompleted: setSource(view.controller.editable ? "HandOverEditor.qml" : "HandOverCard.qml",
+                                                 { sheet: view.controller })
             }
             Item { width: 1; height: 14 }
             Hairline { thickness: 0.5; color: Colors.strongLine }
