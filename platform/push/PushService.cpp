@@ -292,6 +292,11 @@ QList<QByteArray> PushService::users() const
     return users.values();
 }
 
+int PushService::waiting(const QByteArray &userId) const
+{
+    return int(std::ranges::count(m_waiting, userId, [](const auto &entry) { return entry.second.userId; }));
+}
+
 QList<Packet> PushService::received(const QByteArray &command) const
 {
     QList<Packet> found;

@@ -39,8 +39,9 @@ public:
     // Those who are registered now; while nobody is, those who were there last.
     QList<QByteArray> audience() const { return users().isEmpty() ? m_gone.values() : users(); }
     QList<QByteArray> users() const;
-    // How many messages wait for their acknowledgement.
+    // How many messages wait for their acknowledgement: of anybody, of one user.
     int waiting() const { return int(m_waiting.size()); }
+    int waiting(const QByteArray &userId) const;
 
     // The packets that phones sent lately, of one command or of all.
     QList<Packet> received(const QByteArray &command = {}) const;

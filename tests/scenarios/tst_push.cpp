@@ -17,6 +17,7 @@
 #include <kit/device/SystemSounds.h>
 #include <kit/dialogs/Banner.h>
 #include <kit/storage/UserDefaults.h>
+#include <platform/chat/Directory.h>
 #include <platform/push/PushMessages.h>
 #include <push/ZVMessageCenterApi.h>
 #include <session/LoginAndRegister.h>
@@ -69,10 +70,16 @@ struct PushStory : Story
         return QTest::qWaitFor(
             [this] { return platform.push().users() == QByteArrayList{UserControl::userId().toUtf8()}; });
     }
+    // The notices of logins wait for the service agent, who never comes here.
+    int waiting()
+    {
+        const QByteArray agent = platform::serviceAgentId(platform.world()).toUtf8();
+        return platform.push().waiting() - platform.push().waiting(agent);
+    }
     // Each waits until the app has acknowledged the message, and so has done what it does with it.
     bool hasAll()
     {
-        return QTest::qWaitFor([this] { return platform.push().waiting() == 0; });
+        return QTest::qWaitFor([this] { return waiting() == 0; });
     }
     bool gets(const QString &kind)
     {
@@ -81,7 +88,7 @@ struct PushStory : Story
     bool gets(const Packet &message)
     {
         platform.push().send(message);
-        return platform.push().waiting() > 0 && hasAll();
+        return waiting() > 0 && hasAll();
     }
     bool logsInByPush()
     {
