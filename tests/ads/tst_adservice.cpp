@@ -201,6 +201,21 @@ private Q_SLOTS:
                      session()->getSessionId());
     }
 
+    void walletPageNeedsTheSession()
+    {
+        AdsStand stand;
+        stand.platform.console("gold guest-" + session()->getUserID().left(8) + " 77");
+        for (const bool withCredential : {false, true}) {
+            HttpReply page;
+            HttpClient::instance().send({.method = "GET",
+                                         .address = ZVAdvertisement::walletAddress("<i>"),
+                                         .withCredential = withCredential},
+                                        &stand, [&](const HttpReply &reply) { page = reply; });
+            QTRY_COMPARE(page.status, withCredential ? 200 : 401);
+            QCOMPARE(page.body.contains("<b>77</b>") && page.body.contains("&lt;i&gt;"), withCredential);
+        }
+    }
+
     void loginCancelsLocalNotifications()
     {
         AdsStand stand;

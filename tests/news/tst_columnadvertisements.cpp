@@ -76,6 +76,25 @@ private Q_SLOTS:
         QCOMPARE(advertiser.told, QStringList{"1x"});
     }
 
+    void headlineIsTheKeptOneUntilThePageHasItsOwn()
+    {
+        NewsStand stand;
+        Advertiser advertiser;
+        const auto keep = [](const char *id) {
+            DatabaseOperation::insertAdNews({AdNews(QJsonObject{{"ADId", id}})}, 1);
+        };
+        keep("kept");
+        ColumnPage *page = stand.show("today");
+        QVERIFY(page);
+        page->banner()->setCurrent(3);
+        QCOMPARE(page->banner()->currentHeadline().newsId, "kept");
+        advertiser.answer();
+        keep("another column's");
+        page->tableView()->startReloading();
+        QVERIFY(stand.isQuiet());
+        QCOMPARE(page->banner()->currentHeadline().newsId, "x");
+    }
+
     void rowCountsOnceWhenHalfOfItIsInView()
     {
         NewsStand stand;

@@ -36,6 +36,7 @@ void ColumnAdvertisements::ask()
 {
     const auto keep = [this](const QList<AdNews> &offers) {
         DatabaseOperation::insertAdNews(offers, headlinePlace);
+        m_headlines = offers;
         m_seenHeadlines.clear();
         Q_EMIT changed();
     };
@@ -60,7 +61,9 @@ void ColumnAdvertisements::askForRow(const QString &place, int usualRow, bool wi
 QList<HotSpot> ColumnAdvertisements::among(QList<HotSpot> headlines) const
 {
     if (headlines.isEmpty() || !AdvertisingDoors::open().advertisements) return headlines;
-    for (const AdNews &offer : DatabaseOperation::adNewsWithType(headlinePlace)) headlines.emplaceBack(offer);
+    const QList<AdNews> offers =
+        m_headlines ? *m_headlines : DatabaseOperation::adNewsWithType(headlinePlace);
+    for (const AdNews &offer : offers) headlines.emplaceBack(offer);
     return headlines;
 }
 

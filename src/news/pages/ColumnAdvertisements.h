@@ -4,6 +4,7 @@
 #include <QSet>
 #include <core/lists/NewsRow.h>
 #include <core/records/HotSpot.h>
+#include <optional>
 
 class HeadlineBanner;
 class ViewController;
@@ -48,6 +49,7 @@ private:
     const HeadlineBanner &m_banner;
     QMap<int, NewsRow> m_rows; // by their places in the list
     QList<int> m_unseenRows;
+    std::optional<QList<AdNews>> m_headlines; // its own: other columns replace the kept ones
     QSet<QString> m_seenHeadlines;
     int m_rowsInReach = 0;
 };

@@ -12,7 +12,8 @@ RefreshListView {
 
     function tellWhatIsInSight() {
         const top = contentY + cover, bottom = contentY + height, last = indexAt(width / 2, bottom - 1);
-        page.advertisements.setRowsInReach(last < 0 ? count : last + 1);
+        const endsInView = atYEnd && contentHeight > 0; // and is not just waiting to be laid out
+        page.advertisements.setRowsInReach(endsInView ? count : last + 1);
         for (const row of page.advertisements.unseenRows()) {
             const item = itemAtIndex(row);
             const middle = item ? item.y + middleOf(item) : Infinity;
