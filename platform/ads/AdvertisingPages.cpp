@@ -41,7 +41,7 @@ Reply poster(const Call &call)
         letter(painter, offer->name, 76, {0, 150, picture.width(), 110}, true);
         letter(painter, offer->content, 34, {0, 270, picture.width(), 60}, false);
     } else {
-        letter(painter, offer->name, 64, picture.rect(), true);
+        letter(painter, offer->name, 52, picture.rect(), true);
     }
     painter.end();
     return {200, Pictures::encoded(picture, "jpg"), "image/jpeg"};
