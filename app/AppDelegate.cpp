@@ -14,11 +14,11 @@
 #include <core/doors/BehaviourDoors.h>
 #include <core/doors/ChatDoors.h>
 #include <core/doors/FrameDoors.h>
-#include <core/doors/SharingDoors.h>
 #include <core/files/FileManagement.h>
 #include <core/records/SystemConfiguration.h>
 #include <core/service/NetEngine.h>
 #include <core/service/VersionCheck.h>
+#include <core/sharing/ShareKeys.h>
 #include <core/state/AppContext.h>
 #include <core/state/DefaultsKeys.h>
 #include <core/state/Notifications.h>
@@ -110,14 +110,7 @@ void AppDelegate::observeEvents()
                                            [this](const Notification &) { m_dataArray.clear(); });
 }
 
-void AppDelegate::registerAppkey()
-{
-    const auto schemes = ShareTargets::schemes();
-    if (!schemes) return;
-    const QString weibo = schemes->weibo;
-    const bool configured = ShareTargets::isHaveLegalAppkey(ShareType::Weibo);
-    Doors::pass(SharingDoors::open().registerShareKeys, schemes->weChat, configured ? weibo.mid(2) : weibo);
-}
+void AppDelegate::registerAppkey() { ShareKeys::registerAll(); }
 
 void AppDelegate::installDatabase()
 {

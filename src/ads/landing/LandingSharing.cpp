@@ -7,6 +7,7 @@
 #include <QImage>
 #include <core/doors/SharingDoors.h>
 #include <core/service/NetEngine.h>
+#include <core/sharing/ShareKeys.h>
 #include <core/web/bridges/PageShare.h>
 #include <core/widgets/Pictures.h>
 #include <core/widgets/Toasts.h>
@@ -69,6 +70,7 @@ void LandingSharing::onCommodityDoShare(const AppShareObject &record)
     box->show();
     box->setNavColor(m_screen->nav()->color());
     box->setTopHyperlink(u"分享有分成规则说明>>"_s, LandingAddresses::shareRules());
+    ShareKeys::registerAll();
 }
 
 void LandingSharing::onCommodityDoShareDown()

@@ -1,0 +1,107 @@
+#include "AccountStory.h"
+#include "HomeStory.h"
+#include "TestMain.h"
+
+#include <QClipboard>
+#include <QGuiApplication>
+#include <core/doors/AdvertisingDoors.h>
+#include <kit/web/WebPage.h>
+#include <session/Endpoints.h>
+
+namespace {
+
+// A reader on a landing page, whose links have ids.
+struct LandingReader : AccountStory::Reader
+{
+    bool opens(const QString &host, const QString &path)
+    {
+        if (!HomeStory::startsAtHome(*this)) return false;
+        AdvertisingDoors::open().landingPage(Endpoints::base(host) + path, {}, {});
+        return (*this)->holds("关闭");
+    }
+    QVariant ask(const QString &script)
+    {
+        QObject asker;
+        std::optional<QVariant> value;
+        const QQuickItem *host = (*this)->item("landing page");
+        if (!host) return {};
+        host->property("controller")
+            .value<WebPage *>()
+            ->runScript(script, &asker, [&](const QVariant &given) { value = given; });
+        return Phone::waitFor([&] { return value.has_value(); }) ? *value : QVariant();
+    }
+    bool reads(const QString &words)
+    {
+        return Phone::waitFor([&] {
+            return ask("document.readyState == 'complete' ? document.body.innerText : ''")
+                .toString()
+                .contains(words);
+        });
+    }
+    // Two frames later a tap finds the link where it is painted.
+    bool follows(const QString &id)
+    {
+        const QString link = u"document.getElementById('%1')"_s.arg(id);
+        if (!(*this)->holds("landing page")) return false;
+        if (!Phone::waitFor([&] { return ask("document.readyState == 'complete' && !!" + link).toBool(); }))
+            return false;
+        ask(link + ".scrollIntoView({block: 'center'}); window.painted = false;"
+                   "requestAnimationFrame(() => requestAnimationFrame(() => painted = true))");
+        if (!Phone::waitFor([&] { return ask("painted").toBool(); })) return false;
+        const QVariantList middle =
+            ask("(box => [box.x + box.width / 2, box.y + box.height / 2])(" + link + ".getClientRects()[0])")
+                .toList();
+        const QPointF place(middle.value(0).toDouble(), middle.value(1).toDouble());
+        QTest::mouseClick((*this)->view(), Qt::LeftButton, {},
+                          (*this)->item("landing page")->mapToScene(place).toPoint());
+        return true;
+    }
+};
+
+} // namespace
+
+// Where advertisements lead: the shop, and the page of a red envelope.
+class TestLandings : public QObject
+{
+    Q_OBJECT
+private Q_SLOTS:
+    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
+    void visitorSharesGoodsAndLogsInForTheOrders();
+    void envelopePageSharesShowsCoinsAndLogsIn();
+};
+
+void TestLandings::visitorSharesGoodsAndLogsInForTheOrders()
+{
+    LandingReader phone;
+    QVERIFY(phone.opens("api_host_wrc", "/SetMobile/Index?appId=1") && phone.follows("goods1007"));
+    QVERIFY(phone.reads("立即购买") && phone->tap("分享有分成") && phone->holds("分享有分成规则说明>>"));
+    phone->picture("goods-are-shared");
+    QVERIFY(phone->tap("share:微信") && phone->tap("复制") && phone->tap("确定"));
+    const QString copied = QGuiApplication::clipboard()->text();
+    QVERIFY(AccountStory::visit(copied.mid(copied.lastIndexOf("http://"))).contains("竹编灯"));
+    QVERIFY(phone.platform.console("shares").contains("竹编灯"));
+    QVERIFY(phone->tap("取消") && phone->losesSight("share:微信"));
+
+    QVERIFY(phone->tap("back") && phone.follows("orders"));
+    QVERIFY(AccountStory::logIn(phone, "ashu", "lanwan3") && phone.reads("账号：ashu"));
+    QVERIFY(AccountStory::isQuiet() && phone.follows("goods1001") && phone.follows("pay") &&
+            phone.reads("付款"));
+    QVERIFY(phone->tap("back") && phone->sees("是否确认放弃支付？") && phone->tap("是") &&
+            phone.reads("我的订单"));
+    QVERIFY(phone->tap("back") && phone->losesSight("关闭") && phone->sees("menu:首页"));
+}
+
+void TestLandings::envelopePageSharesShowsCoinsAndLogsIn()
+{
+    LandingReader phone;
+    QVERIFY(phone.opens("api_host_wqv", "/RedPaper/Index") && phone.follows("share"));
+    QVERIFY(phone->tap("share:朋友圈") && phone->sees("红包分享") && phone->tap("复制") &&
+            phone->tap("确定"));
+    QVERIFY(phone->tap("取消") && phone->losesSight("share:朋友圈"));
+    QVERIFY(phone.follows("coins") && phone->holds("我的金币") && phone->tap("back"));
+    QVERIFY(phone.follows("login") && phone->holds("login button") && phone->losesSight("关闭"));
+    QVERIFY(AccountStory::logIn(phone, "ashu", "lanwan3") && phone->sees("menu:首页"));
+}
+
+NEWS_TEST(TestLandings)
+#include "tst_landings.moc"
