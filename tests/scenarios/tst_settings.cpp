@@ -36,7 +36,7 @@ bool getsPush(Person &phone, const QString &kind)
         return phone.platform.push().users().contains(UserControl::userId().toUtf8());
     };
     return Phone::waitFor(isRegistered) && phone.platform.console("push " + kind).startsWith("sent to") &&
-           Phone::waitFor([&] { return phone.platform.push().waiting() == 0; });
+           Phone::waitFor([&] { return phone.platform.push().waiting(UserControl::userId().toUtf8()) == 0; });
 }
 
 bool hasStoredPictures() { return !QDir(ImageStore::instance().folder()).entryList(QDir::Files).isEmpty(); }
