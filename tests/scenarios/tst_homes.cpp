@@ -5,6 +5,7 @@
 #include <core/state/UserControl.h>
 #include <frame/launch/LaunchImageTransition.h>
 #include <kit/device/OutsideApps.h>
+#include <kit/dialogs/Hud.h>
 #include <kit/network/Reachability.h>
 #include <kit/storage/Bundle.h>
 #include <platform/news/Content.h>
@@ -75,6 +76,7 @@ void TestHomes::drawerOpensAndChangesTheColumns()
     phone->picture("drawer-link-column");
     post(Notifications::showMenu);
     QVERIFY(phone->tap("menu:聊天"));
+    QVERIFY(Phone::waitFor([] { return Hud::texts().isEmpty(); }));
     QVERIFY(phone->tap("menu:首页"));
     QVERIFY(phone->losesSight("menu:首页"));
 

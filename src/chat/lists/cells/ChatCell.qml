@@ -28,10 +28,15 @@ Tappable {
 
         Rectangle {
             anchors { fill: parent; margins: 1 }
-            color: cell.record.picture === "" ? Colors.blank : Pictures.color(cell.record.picture)
+            color: photo.loaded || cell.record.picture === "" ? Colors.outline : Pictures.color(cell.record.picture)
 
-            NamedPicture { anchors.centerIn: parent; width: 26; height: 26; name: cell.record.picture; color: "white" }
-            Picture { anchors.fill: parent; address: cell.record.photo; placeholder: ""; ground: "transparent" }
+            NamedPicture {
+                anchors { fill: parent; margins: 7 }
+                visible: !photo.loaded
+                name: cell.record.picture
+                color: "white"
+            }
+            Picture { id: photo; anchors.fill: parent; address: cell.record.photo; placeholder: ""; ground: "transparent" }
             UnreadBadge { objectName: "badge:" + cell.record.name; badge: cell.record.badge }
         }
     }
