@@ -164,6 +164,13 @@ void TestContactLists::serviceDeskOpensDirectlyOrThroughItsScenes()
     phone.picture("scenes");
     QVERIFY(phone.tap("row:订单售后"));
     QCOMPARE(stand.opened().sceneType, scenes[1].id);
+    // The second half of a double click on a conversation's way back meets this list while it slides in.
+    ChatListScreen *list = stand.topList();
+    stand.navigation->push(new ViewController, false);
+    stand.navigation->pop();
+    list->backAction();
+    QCOMPARE(stand.topList(), list);
+
     stand.logIn("");
     QVERIFY(phone.tap("row:读者服务") && phone.sees("身份验证失败") && phone.tap("确认"));
     QVERIFY(Hud::texts().isEmpty());

@@ -36,7 +36,8 @@ void ZVNaviBootViewController::pop(bool animated)
 {
     NavigationController *navigation = navigationController();
     if (!navigation || navigation->screens().size() < 2) return dismiss();
-    if (navigation->top() == this) navigation->pop(animated);
+    // Not while it slides in: that is the second half of a double click on the screen before.
+    if (navigation->top() == this && hasAppeared()) navigation->pop(animated);
 }
 
 void ZVNaviBootViewController::dismiss()
