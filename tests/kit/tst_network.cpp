@@ -48,6 +48,7 @@ private Q_SLOTS:
     void cleanup() { client().setCredentialSource({}); }
     void requestsArriveAsTheyWereMeant();
     void hostsBelowLocalhostAreThisMachine();
+    void silentHostHoldsUpNoOther();
     void failuresAreToldAsFailures();
     void failedCallPrintsOneLineWithItsFunction();
     void nobodyHearsWhatNobodyWaitsFor();
@@ -91,6 +92,18 @@ void TestNetwork::hostsBelowLocalhostAreThisMachine()
     QVERIFY(contains(peer.requests().last(),
                      QByteArray("host: game.localhost:" + QByteArray::number(peer.serverPort()) + "\r\n")));
     QCOMPARE(HttpClient::connectable(QUrl("http://notlocalhost/")).host(), u"notlocalhost"_s);
+}
+
+void TestNetwork::silentHostHoldsUpNoOther()
+{
+    Peer peer([](const QByteArray &request) {
+        return request.contains("/silent") ? Peer::silence() : Peer::page("hello");
+    });
+    QObject receiver;
+    for (int call = 0; call < 12; ++call)
+        client().send({.address = peer.address("silent", "wtz.localhost"), .timeout = 600'000}, &receiver,
+                      [](const HttpReply &) {});
+    QCOMPARE(ask({"GET", peer.address("x", "news.localhost"), {}, {}}).status, 200);
 }
 
 void TestNetwork::failuresAreToldAsFailures()

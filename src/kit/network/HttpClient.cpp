@@ -49,6 +49,14 @@ QByteArray header(const HttpHeaders &headers, const QByteArray &name)
     return {};
 }
 
+// For a request that is connected elsewhere. The network library keeps six connections for each peer's name:
+// without one of its own, a silent host would hold up all the others on this machine.
+void keepHostOf(const QUrl &address, QNetworkRequest &request)
+{
+    request.setRawHeader("Host", address.authority(QUrl::FullyEncoded).section(u'@', -1).toLatin1());
+    request.setPeerVerifyName(address.host());
+}
+
 // The last step of the path, else the host. Never the query: it may hold a session.
 QString functionAt(const QString &address)
 {
@@ -136,8 +144,7 @@ void HttpClient::start(const QSharedPointer<Transfer> &transfer)
     const HttpRequest &wanted = transfer->request;
     const QUrl url(wanted.address);
     QNetworkRequest request(connectable(url));
-    if (request.url() != url)
-        request.setRawHeader("Host", url.authority(QUrl::FullyEncoded).section(u'@', -1).toLatin1());
+    if (request.url() != url) keepHostOf(url, request);
     if (!m_userAgent.isEmpty()) request.setRawHeader("User-Agent", m_userAgent);
     for (const auto &[name, value] : wanted.headers) request.setRawHeader(name, value);
     request.setAttribute(QNetworkRequest::CacheLoadControlAttribute, QNetworkRequest::AlwaysNetwork);
