@@ -1,6 +1,7 @@
-#include "Story.h"
+#include "HomeStory.h"
 #include "TestMain.h"
 
+#include <behaviour/SMCoreDataUtil.h>
 #include <kit/device/AppState.h>
 #include <session/SilentLogin.h>
 
@@ -11,6 +12,7 @@ class TestBehaviour : public QObject
 private Q_SLOTS:
     void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void installationLoginsAndPlaceArrive();
+    void shareSendsThePlacesThatWait();
 };
 
 void TestBehaviour::installationLoginsAndPlaceArrive()
@@ -40,6 +42,28 @@ void TestBehaviour::installationLoginsAndPlaceArrive()
     QVERIFY(count("ashu") == 0 && !Alert::current());
     logIn();
     QVERIFY(learns("^login .*ashu .*type 0, WiFi", 2));
+}
+
+void TestBehaviour::shareSendsThePlacesThatWait()
+{
+    Story phone;
+    const auto waiting = [] { return behaviourStore().fetch({CDEnLocation}).size(); };
+    const auto arrived = [&] { return phone.platform.console("behaviour").count("place "); };
+    const auto comeBack = [] {
+        AppState::pretend(AppState::State::Background);
+        AppState::pretend(AppState::State::Active);
+    };
+    AppState::pretend(AppState::State::Background);
+    QVERIFY(HomeStory::startsAtHome(phone));
+    comeBack();
+    QVERIFY(Phone::waitFor([&] { return arrived() == 1 && waiting() == 0; }));
+    comeBack();
+    QVERIFY(Phone::waitFor([&] { return waiting() == 1; }));
+
+    QVERIFY(phone->tap("news:" + HomeStory::homeHeadline) && phone->tap("share"));
+    QCOMPARE(arrived(), 1);
+    QVERIFY(phone->tap("share:微信"));
+    QVERIFY(Phone::waitFor([&] { return arrived() == 2 && waiting() == 0; }));
 }
 
 NEWS_TEST(TestBehaviour)
