@@ -34,6 +34,7 @@ private Q_SLOTS:
     void screenClasses();
     void identifiersDifferAndOutliveTheApp();
     void filesAreReplacedWholeOrNotAtAll();
+    void damagedArchiveCountsAsNone();
     void fileNamesForAnyText();
     void secretsOpenWithTheirOwnKeyOnly();
 };
@@ -276,6 +277,20 @@ void TestValues::identifiersDifferAndOutliveTheApp()
     UserDefaults::standard().reload();
     QCOMPARE(identifiers(), first);
     QCOMPARE(UserDefaults::standard().text(u"APP_INSTANCE_ID"_s), Device::installationId());
+}
+
+void TestValues::damagedArchiveCountsAsNone()
+{
+    QTest::failOnWarning(QRegularExpression(u".*"_s));
+    const QString path = Files::documents() + u"/damaged"_s;
+    QVERIFY(Files::archive(path, QVariantList{QVariantMap{{u"a"_s, 1}}, u"好"_s}));
+    const QByteArray sound = Files::read(path);
+    for (qsizetype at = 0; at < sound.size(); ++at) {
+        QByteArray damaged = sound;
+        damaged[at] = char(~damaged[at]);
+        QVERIFY(Files::replace(path, damaged));
+        QVERIFY2(!Files::unarchive(path).isValid(), QByteArray::number(at));
+    }
 }
 
 void TestValues::filesAreReplacedWholeOrNotAtAll()

@@ -19,6 +19,8 @@ QString folder(const QString &name)
     return path;
 }
 
+constexpr auto archiveCheck = QCryptographicHash::Sha1;
+
 } // namespace
 
 namespace Files {
@@ -60,12 +62,14 @@ bool archive(const QString &path, const QVariant &value)
     QDataStream stream(&bytes, QIODevice::WriteOnly);
     stream.setVersion(QDataStream::Qt_6_4);
     stream << value;
-    return replace(path, bytes);
+    return replace(path, QCryptographicHash::hash(bytes, archiveCheck) + bytes);
 }
 
+// The stream believes every type and length that it reads, so it only gets what `archive` wrote.
 QVariant unarchive(const QString &path)
 {
-    const QByteArray bytes = read(path);
+    const QByteArray file = read(path), bytes = file.mid(QCryptographicHash::hashLength(archiveCheck));
+    if (!file.startsWith(QCryptographicHash::hash(bytes, archiveCheck))) return {};
     QDataStream stream(bytes);
     stream.setVersion(QDataStream::Qt_6_4);
     QVariant value;
