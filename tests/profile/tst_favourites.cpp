@@ -140,6 +140,21 @@ private Q_SLOTS:
         QVERIFY(stand.phone.sees(gone ? "收藏 3" : "收藏 0"));
     }
 
+    void listFromBeforeARemovalIsAskedForAgain()
+    {
+        Stand stand;
+        QVERIFY(stand.open(favourites(20)));
+        stand.platform.fail(myFavourites, {Failure::Silence}, 1);
+        stand.screen->tableView()->startUpLoading();
+        QVERIFY(Phone::waitFor([&] { return stand.platform.requests(myFavourites).size() == 2; }));
+        stand.answer(removing, {{"IsSuccess", true}});
+        stand.offer({favourite("1")});
+        QVERIFY(stand.phone.tap("delete:title 0") && stand.settles());
+        QCOMPARE(stand.shown(), "[今天] 1");
+        QCOMPARE(stand.asked(myFavourites).value("fetchCount"), 40);
+        QVERIFY(!stand.screen->tableView()->isBusy());
+    }
+
     void doubleClickRemovesOne()
     {
         Stand stand;

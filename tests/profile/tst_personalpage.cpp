@@ -159,6 +159,7 @@ private Q_SLOTS:
         QCOMPARE(stand.asked(myComments),
                  QJsonObject({{"userId", "reader"}, {"fetchCount", "20"}, {"newold", "0"}}));
         QCOMPARE(stand.asked(favouriteCount), QJsonObject({{"userId", "reader"}}));
+        QCOMPARE(stand.topOf("open:title n2") - stand.topOf("展开全部评论"), 25);
         QVERIFY(stand.phone.tap("back") && stand.phone.losesSight("personal page") && stand.networkIs(false));
 
         stand.page = stand.openPage();

@@ -57,6 +57,7 @@ void MyCollectionViewController::changeUser()
 {
     for (QObject *waiting : {static_cast<QObject *>(this), &m_removals})
         NetEngine::sharedInstance()->cancelRequestInDelegate(waiting);
+    m_awaitedCount = 0;
     m_opener.cancel();
     m_loading.hide();
     m_removing.hide();
@@ -99,12 +100,14 @@ void MyCollectionViewController::loadMoreData() { ask(m_pageSize += onePage); }
 void MyCollectionViewController::ask(int fetchCount)
 {
     NetEngine::sharedInstance()->cancelRequestInDelegate(this);
+    m_awaitedCount = fetchCount;
     NetEngine::sharedInstance()->fqGetAppFavorites(
         fetchCount, {}, 1, this, std::bind_front(&MyCollectionViewController::getFavCallback, this));
 }
 
 void MyCollectionViewController::getFavCallback(const BSAPIResponse &response)
 {
+    m_awaitedCount = 0;
     m_loading.hide();
     Q_EMIT countWanted();
     if (response.retCode == BSAPIResponse::Success) {
@@ -142,7 +145,10 @@ void MyCollectionViewController::isSucessRemoveFavouriteNews(const QString &news
     DatabaseOperation::updateNewsDetailFavoritesStatus(false, newsId);
     DatabaseOperation::updateNewsAdditionalInfoFavoritesStatus(false, newsId, UserControl::userId());
     show(m_days.without(newsId));
-    if (m_days.isEmpty()) getNewData();
+    if (m_days.isEmpty())
+        getNewData();
+    else if (m_awaitedCount > 0) // that list may still hold it
+        ask(m_awaitedCount);
     Q_EMIT countWanted();
 }
 

@@ -74,4 +74,5 @@ private:
     // By the second half of a double click, the next favourite may stand under the finger.
     ClockTimer m_doubleClick;
     int m_pageSize = onePage;
+    int m_awaitedCount = 0; // of the list that is under way
 };

@@ -83,7 +83,7 @@ Item {
             id: label
 
             x: 10
-            y: 6
+            y: 10
             text: cell.record.expanded ? "收起全部评论" : "展开全部评论"
             font.pixelSize: 15
             color: Colors.link

@@ -95,10 +95,13 @@ void MyCommentList::loadMoreData()
 
 void MyCommentList::endUpdateLoadLater()
 {
-    Clock::after(offlineWait, this, [this] {
-        tableView()->finishReloadingData();
-        Toasts::displayHudError(u"网络中断"_s);
-    });
+    Clock::after(offlineWait, this, [this] { endUpdateLoad(); });
+}
+
+void MyCommentList::endUpdateLoad()
+{
+    tableView()->finishReloadingData();
+    Toasts::displayHudError(u"网络中断"_s);
 }
 
 void MyCommentList::resultWithMyCommentData(const BSAPIResponse &response)
@@ -184,7 +187,7 @@ void MyCommentList::showAnswered(const QString &newsId)
     tableView()->showRefreshHeader(true);
 }
 
-void MyCommentList::deleteComment(const QString &commentId)
+void MyCommentList::handleDeleteMyCommentWithOne(const QString &commentId)
 {
     PersonalServices::deleteComment(
         commentId, &m_deletions, std::bind_front(&MyCommentList::resultWithDeleteComment, this, commentId));

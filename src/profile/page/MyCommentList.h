@@ -38,7 +38,7 @@ public:
     // Loads the first page again, with this article's row open.
     void showAnswered(const QString &newsId);
     // Takes the whole row with it, when it is the first comment there.
-    void deleteComment(const QString &commentId);
+    void handleDeleteMyCommentWithOne(const QString &commentId);
 
     Q_INVOKABLE void readMyCommentedNews(const MyCommentRow &row);
     // Expands or collapses the row, which stands so far below the list's upper edge now.
@@ -62,6 +62,7 @@ private:
     void reloadCommentData();
     void askFirstPage();
     void endUpdateLoadLater();
+    void endUpdateLoad();
     void resultWithMyCommentData(const BSAPIResponse &response);
     void callBackMyOldCommentData(const BSAPIResponse &response);
     void resultWithDeleteComment(const QString &commentId, const BSAPIResponse &response);

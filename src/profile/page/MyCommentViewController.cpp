@@ -47,19 +47,19 @@ void MyCommentViewController::viewDidLoad()
 {
     NotificationCenter &center = NotificationCenter::instance();
     center.observe(deleteMyComment, this, [this](const Notification &wish) {
-        m_comments->deleteComment(Values::text(wish.object));
+        m_comments->handleDeleteMyCommentWithOne(Values::text(wish.object));
     });
     center.observe(Notifications::respondToComment, this, [this](const Notification &wish) {
         if (isOnDisplay(this)) handleRespondToDataForComment(wish.object.toJsonObject());
     });
     center.observe(Notifications::refreshUserInformation, this,
                    [this](const Notification &) { m_header.showUser(); });
-    showUser();
+    showCacheDataFromMyComment();
     personalInformationModule();
 }
 
 // What was kept of the present user, on the comments tab.
-void MyCommentViewController::showUser()
+void MyCommentViewController::showCacheDataFromMyComment()
 {
     m_header.showUser();
     m_header.setCommentCount(m_cache.count(DefaultsKeys::myCommentCount));
@@ -84,7 +84,7 @@ void MyCommentViewController::changeUser()
 {
     if (!m_comments) return;
     dropUser();
-    showUser();
+    showCacheDataFromMyComment();
     if (UserControl::hasCerUserLogin()) personalInformationModule();
 }
 

@@ -40,7 +40,7 @@ protected:
     void viewDidLoad() override;
 
 private:
-    void showUser();
+    void showCacheDataFromMyComment();
     void dropUser();
     void changeUser();
     void resultWithCallback(const BSAPIResponse &response);
