@@ -129,6 +129,8 @@ private Q_SLOTS:
     void addressesAreChecked_data();
     void addressesAreChecked();
     void onlyTheAdvertisingHostGetsTheCredential();
+    void strangersAddressLeadsTheSessionNowhereElse_data();
+    void strangersAddressLeadsTheSessionNowhereElse();
     void clickIsReportedOnceAlsoAfterClosing();
     void visitorLogsInBuysAndGivesUpPaying();
     void leftLoginIsNoTrap();
@@ -205,6 +207,52 @@ void TestLandingPage::onlyTheAdvertisingHostGetsTheCredential()
         QCOMPARE(request.header("ApplicationContext"), credential);
     QCOMPARE(stand.platform.requests("other").first().header("ApplicationContext"), "");
     QVERIFY(stand.phone.tap("back") && stand.isClosed()); // although there is a page to go back to
+}
+
+// Anybody can choose the address that the page opens: an advertiser, or whoever sends a link.
+void TestLandingPage::strangersAddressLeadsTheSessionNowhereElse_data()
+{
+    QTest::addColumn<QString>("address");
+    QTest::addColumn<QString>("end");
+    QTest::newRow("carried behind the orders") << "/Mobile/MyOrderList?appId=1&type=downloadAPP@PARTNER/spy?a"
+                                               << "MyOrderList";
+    QTest::newRow("carried behind a callback")
+        << "/Mobile/VCheckUserLogin?callback=SHOP/SetMobile/Index?a&type=downloadAPP@PARTNER/spy?a"
+        << "SetMobile";
+    QTest::newRow("in a fragment, which follows a redirection")
+        << "/Mobile/VCheckUserLogin?callback=SHOP/short?a#b"
+        << "spy";
+    QTest::newRow("as the place whence a link came") << "/Mobile/VCheckUserLogin?callback=SHOP/linking?a"
+                                                     << "spy";
+    QTest::newRow("a purchase before any page") << "/Mobile/ShoppongCartList?type=goumai"
+                                                << "ShoppongCartList";
+}
+
+void TestLandingPage::strangersAddressLeadsTheSessionNowhereElse()
+{
+    QFETCH(QString, address);
+    QFETCH(QString, end);
+    LandingStand stand;
+    platform::Services &services = stand.platform.services();
+    services.onOpen("partner:/spy", [](const platform::Call &) { return platform::Reply::page("<p>a</p>"); });
+    services.onOpen("wrc:/short", [&](const platform::Call &) {
+        platform::Reply redirection(302, {}, "text/plain");
+        redirection.headers = {{"Location", stand.partner("/spy").toLatin1()}};
+        return redirection;
+    });
+    services.onOpen("wrc:/linking", [&](const platform::Call &) {
+        return platform::Reply::page("<script>location.assign('" + stand.partner("/spy") + "')</script>");
+    });
+    QVERIFY(stand.logIn());
+    address.replace("PARTNER", stand.partner({})).replace("SHOP", Endpoints::host("api_host_wrc"));
+    stand.open({stand.shop(address)});
+    QVERIFY(stand.arrivesAt({}));
+    const QString known =
+        stand.valueOf("location.host.startsWith('partner') ? location.href + document.referrer : ''");
+    QVERIFY2(!known.contains(session()->getSessionId()), qPrintable(known));
+    QVERIFY(stand.arrivesAt(end));
+    for (const auto &request : stand.platform.requests("spy"))
+        QVERIFY(!(request.query + request.header("Referer")).contains("sessionId"));
 }
 
 void TestLandingPage::clickIsReportedOnceAlsoAfterClosing()

@@ -58,7 +58,7 @@ QList<AddressRule> downloadRules(const LandingActions &actions)
         Address::contains(LandingAddresses::inDownloads(u"/AppScanDownload/Index?appId="_s));
     const auto follow = [load = actions.load](const PageNavigation &navigation) {
         const QString carried = Address::after(u"@"_s, navigation.address);
-        if (PageText::isWeb(QUrl(carried))) load(carried);
+        if (PageText::isWeb(QUrl(carried)) && !SessionHandOver::wouldTellAStranger(carried)) load(carried);
     };
     return {{isDownloadPage && isWebAddress() && !carries, Who::MainFrame,
              withAddress(actions.allowedDownload), Verdict::Allow, Verdict::Allow},

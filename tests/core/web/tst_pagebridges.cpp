@@ -69,6 +69,8 @@ void TestPageBridges::ownPageLearnsWhoReads()
             shop.arrivesAt(shop.own("b?c=1" + Shop::identity())));
     QVERIFY(shop.asksFor(shop.own("orders?a")) &&
             shop.arrivesAt(shop.own("orders?a" + Shop::identity() + "&mark")));
+    QCOMPARE(SessionHandOver::withIdentity(shop.own("b#c?d"), "&mark"),
+             shop.own("b?" + Shop::identity() + "&mark#c?d"));
     QVERIFY(shop.asksFor(shop.own("create?type=goumai&id=1")) && shop.arrivesAt(shop.own("create")));
     QCOMPARE(shop.valueOf("`&user=${localStorage.user}&sessionId=${localStorage.session}`"),
              Shop::identity());

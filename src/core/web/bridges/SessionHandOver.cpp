@@ -9,6 +9,12 @@
 #include <session/LoginAndRegister.h>
 #include <session/SessionNames.h>
 
+namespace {
+
+QString asQueryValue(const QString &text) { return QString::fromLatin1(QUrl::toPercentEncoding(text)); }
+
+} // namespace
+
 SessionHandOver::SessionHandOver(WebScreen *screen, const QString &hostPrefix)
     : m_screen(screen), m_hostPrefix(hostPrefix)
 {
@@ -16,14 +22,20 @@ SessionHandOver::SessionHandOver(WebScreen *screen, const QString &hostPrefix)
                                            [this](const Notification &) { resume(); });
 }
 
-QString SessionHandOver::withIdentity(const QString &address)
+// In the query and nowhere else: a fragment follows every redirection, and a path stays in a shared link.
+QString SessionHandOver::withIdentity(const QString &address, const QString &mark)
 {
-    const auto escaped = [](const QString &value) {
-        return QString::fromLatin1(QUrl::toPercentEncoding(value));
-    };
-    const QString whole = address + u"&user="_s + escaped(session()->getUserID()) + u"&sessionId="_s +
-                          escaped(session()->getSessionId());
+    const QString place = address.section(u'#', 0, 0), fragment = address.mid(place.size());
+    const QString whole = place + (place.contains(u'?') ? u"&user="_s : u"?&user="_s) +
+                          asQueryValue(session()->getUserID()) + u"&sessionId="_s +
+                          asQueryValue(session()->getSessionId()) + mark + fragment;
     return OwnPages::isOwn(QUrl(whole)) ? whole : QString();
+}
+
+bool SessionHandOver::wouldTellAStranger(const QString &address)
+{
+    const QString sessionId = asQueryValue(session()->getSessionId());
+    return !sessionId.isEmpty() && address.contains(sessionId) && !OwnPages::isOwn(QUrl(address));
 }
 
 AddressRule SessionHandOver::loginCheck()
@@ -50,9 +62,9 @@ AddressRule SessionHandOver::purchase(const AddressTest &test, AfterLogin afterL
 
 void SessionHandOver::open(const QString &address, const QString &mark)
 {
-    const QString identified = withIdentity(address);
+    const QString identified = withIdentity(address, mark);
     if (identified.isNull()) return;
-    if (session()->isUserOfficialLogin()) return m_screen->load({identified + mark});
+    if (session()->isUserOfficialLogin()) return m_screen->load({identified});
     m_pending = address;
     showLogin();
 }

@@ -30,8 +30,11 @@ public:
     // Calls functions of the page on display, each with one text, provided that it is an own page. `done`
     // follows then.
     void call(const QList<std::pair<QString, QString>> &calls, std::function<void()> done = {});
-    // The address with "&user=…&sessionId=…" behind it; a null text when that is no address of an own page.
-    static QString withIdentity(const QString &address);
+    // The address with "&user=…&sessionId=…" and the mark at the end of its query; a null text when that is
+    // no address of an own page.
+    static QString withIdentity(const QString &address, const QString &mark = {});
+    // Who loads the end of an address as an address of its own asks this first: the session may stand there.
+    static bool wouldTellAStranger(const QString &address);
 
 Q_SIGNALS:
     // The login form that a rule has opened was left by its back button.
