@@ -8,7 +8,8 @@ Item {
 
     required property Hud hud
 
-    OpacityAnimator on opacity { from: 1; to: 0; duration: toast.hud.lifetime }
+    // No animator: that counts frames, and is far too quick on a display that does not pace them.
+    NumberAnimation on opacity { from: 1; to: 0; duration: toast.hud.lifetime }
 
     Rectangle {
         x: (toast.width - width) / 2
