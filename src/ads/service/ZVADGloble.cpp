@@ -6,6 +6,12 @@
 
 namespace ZVADGloble {
 
+Sizes &shareInstance()
+{
+    static Sizes shared;
+    return shared;
+}
+
 QString userId() { return session()->getUserID(); }
 
 QString isAnon() { return session()->isUserOfficialLogin() ? u"false"_s : u"true"_s; }

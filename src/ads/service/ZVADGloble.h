@@ -6,6 +6,15 @@
 // What every request for advertisements says of the reader, and the toast for the coins that it earned.
 namespace ZVADGloble {
 
+// The screen's measures, for whoever wants to keep them.
+struct Sizes
+{
+    float globleWidth = 0;
+    float globleHeight = 0;
+    float globleAllHeight = 0;
+};
+Sizes &shareInstance();
+
 QString userId();
 // "false" for an official user, else "true".
 QString isAnon();

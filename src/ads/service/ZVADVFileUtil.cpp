@@ -1,5 +1,6 @@
 #include "ZVADVFileUtil.h"
 
+#include <QCborMap>
 #include <QDir>
 #include <QMutex>
 #include <kit/look/Photos.h>
@@ -9,14 +10,21 @@
 
 namespace {
 
-constexpr auto indexKey = "adinfo"_L1;
+constexpr auto cacheFolder = "ZVAdvertisement"_L1, imageFolder = "ZVAdvertisement/images"_L1;
+constexpr auto indexName = "zvad.txt"_L1, indexKey = "adinfo"_L1;
 QBasicMutex storeLock; // a store reads the index and writes it anew
 
-QString cacheFolder() { return Files::documents() + u"/ZVAdvertisement"_s; }
-QString imageFolder() { return cacheFolder() + u"/images"_s; }
-QString imageFile(const QString &ADId) { return imageFolder() + u'/' + Files::safeName(ADId) + u".jpg"_s; }
-QString indexFile() { return cacheFolder() + u"/zvad.txt"_s; }
-QVariantMap cacheIndex() { return Files::unarchive(indexFile()).toMap().value(indexKey).toMap(); }
+QString inDocuments(const QString &folder) { return Files::documents() + u'/' + folder; }
+QString fileIn(const QString &folder, const QString &name)
+{
+    return inDocuments(folder) + u'/' + Files::safeName(name);
+}
+QString imageName(const QString &ADId) { return ADId + u".jpg"_s; }
+
+QVariantMap cacheIndex()
+{
+    return ZVADVFileUtil::dataToDictionary(ZVADVFileUtil::readDataFromPath(cacheFolder, indexName), indexKey);
+}
 
 } // namespace
 
@@ -35,10 +43,10 @@ void saveZVADInfo(const QString &ADId, const QString &imageURL, const QByteArray
 {
     const QMutexLocker lock(&storeLock);
     QVariantMap index = cacheIndex();
-    if (index.contains(ADId) || !QDir().mkpath(imageFolder())) return;
-    if (!Files::replace(imageFile(ADId), imageData)) return;
+    if (index.contains(ADId) || !createFolderAtPath(imageFolder)) return;
+    if (!saveData(imageData, imageFolder, imageName(ADId))) return;
     index.insert(ADId, imageURL);
-    Files::archive(indexFile(), QVariantMap{{indexKey, index}});
+    saveData(dicToData(index, indexKey), cacheFolder, indexName);
 }
 
 void saveZVADInfo(const QString &ADId, const QString &imageURL, const QImage &image)
@@ -57,14 +65,37 @@ QImage getCacheZVADImage(const QString &ADId, bool isNeedCheck)
 QString getCacheZVADImageFile(const QString &ADId, bool isNeedCheck)
 {
     if (isNeedCheck && !isHasCacheZVAD(ADId)) return {};
-    return QFile::exists(imageFile(ADId)) ? imageFile(ADId) : QString();
+    const QString file = fileIn(imageFolder, imageName(ADId));
+    return QFile::exists(file) ? file : QString();
 }
 
 bool clearLocalADCache()
 {
     const QMutexLocker lock(&storeLock);
-    QDir folder(cacheFolder());
+    QDir folder(inDocuments(cacheFolder));
     return folder.exists() && folder.removeRecursively();
+}
+
+bool createFolderAtPath(const QString &folder) { return QDir().mkpath(inDocuments(folder)); }
+
+bool saveData(const QByteArray &data, const QString &folder, const QString &fileName)
+{
+    return Files::replace(fileIn(folder, fileName), data);
+}
+
+QByteArray readDataFromPath(const QString &folder, const QString &fileName)
+{
+    return Files::read(fileIn(folder, fileName));
+}
+
+QByteArray dicToData(const QVariantMap &dictionary, const QString &key)
+{
+    return QCborValue::fromVariant(QVariantMap{{key, dictionary}}).toCbor();
+}
+
+QVariantMap dataToDictionary(const QByteArray &data, const QString &key)
+{
+    return QCborValue::fromCbor(data).toMap().value(key).toMap().toVariantMap();
 }
 
 } // namespace ZVADVFileUtil

@@ -21,4 +21,12 @@ QImage getCacheZVADImage(const QString &ADId, bool isNeedCheck);
 QString getCacheZVADImageFile(const QString &ADId, bool isNeedCheck);
 bool clearLocalADCache();
 
+// Folders are named from the documents folder on. A name is that of one file, whatever it holds.
+bool createFolderAtPath(const QString &folder);
+bool saveData(const QByteArray &data, const QString &folder, const QString &fileName);
+QByteArray readDataFromPath(const QString &folder, const QString &fileName);
+// A dictionary as bytes, under a key. Other bytes, or another key, give an empty one.
+QByteArray dicToData(const QVariantMap &dictionary, const QString &key);
+QVariantMap dataToDictionary(const QByteArray &data, const QString &key);
+
 } // namespace ZVADVFileUtil

@@ -66,7 +66,10 @@ public:
     void report(const AdActivation &activation);
 
     // The session's reader has seen an advertisement: of the carousel, or of the given place.
-    void browseADClickWithADId(const QString &ADId) { browseADWithADId(ADId, AdType::carousel); }
+    void browseADClickWithADId(const QString &ADId, const QString &ADType = AdType::carousel)
+    {
+        browseADWithADId(ADId, ADType);
+    }
     void browseADWithADId(const QString &ADId, const QString &ADType);
     // The same for text links and the rows under an article; shows no toast.
     void browseContentADClickWithADId(const QString &ADId, QObject *context,
@@ -74,6 +77,10 @@ public:
     // The session's reader has tapped one: opens its page, which reports the click.
     void adOnClickWithADId(const QString &ADId, const QString &ADType, const QString &adURL,
                            const QColor &themeColor);
+    void adOnClickWithADId(const QString &ADId, const QString &adURL, const QColor &themeColor)
+    {
+        adOnClickWithADId(ADId, AdType::carousel, adURL, themeColor);
+    }
 
     // Each lays a landing page over the window; the page reports the click that it is given.
     void showAdvertisementDetails(const QString &address, const std::optional<AdActivation> &dict,
