@@ -190,6 +190,7 @@ private Q_SLOTS:
     void lostAnswerCostsNothingMore();
     void readerPaysForWhatWasConfirmed();
     void tradeUnderWayIsCarriedThrough();
+    void priceIsNotAskedOverAnotherArticle();
     void withoutNetworkEveryButtonSaysSo();
 };
 
@@ -371,6 +372,12 @@ void TestPaidReading::lostAnswerCostsNothingMore()
     QVERIFY(!ReadMarks::has(kiosk.news(bonds)));
     QCOMPARE(kiosk.tap(bonds), "open 存定期");
     QCOMPARE(kiosk->requests("MultiPayeeTrade").size(), 1);
+
+    // A refusal cannot be told from "not bought": the reader is asked again, but not charged.
+    kiosk->heal();
+    kiosk->fail("QueryReadNews", {Failure::Refusal});
+    QVERIFY(kiosk.comesToPassword(bonds));
+    QCOMPARE(kiosk.confirm({"123456"}), "paid 存定期");
     QCOMPARE(kiosk.spent(), 8);
 }
 
@@ -420,6 +427,23 @@ void TestPaidReading::tradeUnderWayIsCarriedThrough()
     QCOMPARE(kiosk.confirm(), password);
     QCOMPARE(kiosk.confirm({"123456"}), "article over the window: 要闻");
     QCOMPARE(kiosk.spent(), 8 + 6 + 5);
+}
+
+void TestPaidReading::priceIsNotAskedOverAnotherArticle()
+{
+    Kiosk kiosk;
+    const auto followPush = [&] { kiosk.window.lay(new NavigationController(new ViewController)); };
+    QCOMPARE(kiosk.tap(bonds), priceOf(8));
+    kiosk.window.lay(new ViewController); // a bar, for one
+    QVERIFY(Alert::current());
+    followPush();
+    QVERIFY(!Alert::current());
+
+    // Nor does what was paid for open below it.
+    kiosk.window.remove(kiosk.window.overlays().last());
+    kiosk.duringTrade(followPush);
+    QVERIFY(kiosk.comesToPassword(bonds));
+    QCOMPARE(kiosk.confirm({"123456"}), "article over the window: 财经");
 }
 
 void TestPaidReading::withoutNetworkEveryButtonSaysSo()

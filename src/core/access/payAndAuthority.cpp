@@ -61,6 +61,9 @@ payAndAuthority::payAndAuthority(const News &item, const ReadingCaller &caller, 
     if (screen) connect(screen, &QObject::destroyed, this, &payAndAuthority::abandon);
     for (const NotificationName name : {Notifications::loginIn, Notifications::loginOut})
         NotificationCenter::instance().observe(name, this, [this](const Notification &) { goesOn(); });
+    if (PhoneWindow *window = PhoneWindow::key())
+        connect(window->overlayList(), &ScreenList::rowsInserted, this,
+                [this, window] { screenWasLaid(window->overlays().constLast()); });
 }
 
 payAndAuthority::~payAndAuthority()
@@ -151,7 +154,7 @@ void payAndAuthority::open()
 void payAndAuthority::openPaid()
 {
     const NavigationController *navigation = m_screen ? m_screen->navigationController() : nullptr;
-    navigation && navigation->hasAppeared() ? m_open(m_item, true) : expush_mo();
+    navigation && navigation->hasAppeared() && !m_isCovered ? m_open(m_item, true) : expush_mo();
 }
 
 void payAndAuthority::expush_mo()
@@ -175,6 +178,14 @@ void payAndAuthority::sayOffline()
     Toasts::displayHudError(u"网络连接失败啦!请连接网络"_s);
 }
 
+// Over the article of a push, the price would seem to be that article's.
+void payAndAuthority::screenWasLaid(const ViewController *screen)
+{
+    if (!qobject_cast<const NavigationController *>(screen)) return;
+    m_isCovered = true;
+    abandon();
+}
+
 void payAndAuthority::abandon()
 {
     if (m_stage == Stage::Asking) end();
@@ -194,7 +205,7 @@ bool payAndAuthority::goesOn()
 {
     const bool screenHasGone = m_open && !(m_screen && m_screen->navigationController());
     const bool userHasGone = !m_userId.isEmpty() && m_userId != UserControl::userId();
-    if (screenHasGone || userHasGone) abandon();
+    if (screenHasGone || m_isCovered || userHasGone) abandon();
     return m_stage == Stage::Asking;
 }
 

@@ -14,11 +14,11 @@ struct BSAPIResponse;
 struct LibraryCall;
 
 // The check before an item opens: free, bought, to be paid for, or not for this reader. Each check keeps its
-// own item, terms and user, and owns itself. A newer check of the same screen, the screen's end or a change
-// of the user ends it; once its trade is sent, nothing does.
+// own item, terms and user, and owns itself. A newer check of the same screen, the screen's end, a
+// navigation laid over the window or a change of the user ends it; once its trade is sent, nothing does.
 //
-//     payAndAuthority::check(item, ReadingCallers::search, this, [this](const News &item, bool) { show(item);
-//     });
+//     const auto open = [this](const News &item, bool) { show(item); };
+//     payAndAuthority::check(item, ReadingCallers::search, this, open);
 class payAndAuthority : public QObject
 {
     Q_OBJECT
@@ -27,7 +27,8 @@ public:
     using Open = std::function<void(const News &item, bool justPaid)>;
 
     // Opens what is free or marked as read at once. The action runs at most once, and only while the screen
-    // is on a navigation: what was paid for a screen that has gone opens over the window, under the title.
+    // is on a navigation: what was paid for a screen that has gone or was covered opens over the window,
+    // under the title.
     static void check(const News &item, const ReadingCaller &caller, ViewController *screen, Open open,
                       const QString &title = {});
     // For no screen: asks the platform whatever the read marks say, and opens the item over the window.
@@ -69,6 +70,7 @@ private:
     void expush_mo();
     void tell(const QString &title, const QString &message);
     void sayOffline();
+    void screenWasLaid(const ViewController *screen);
     void abandon();
     void end();
 
@@ -92,6 +94,7 @@ private:
     ReadingTerms m_terms;
     ReadingRight m_right;
     Stage m_stage = Stage::Asking;
+    bool m_isCovered = false;
     QPointer<Alert> m_alert;
     QPointer<Hud> m_sign;
 };
