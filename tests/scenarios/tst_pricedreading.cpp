@@ -5,6 +5,7 @@
 #include <core/formats/Money.h>
 #include <core/state/AppContext.h>
 #include <core/state/Notifications.h>
+#include <kit/Clock.h>
 #include <kit/storage/UserDefaults.h>
 #include <platform/server/Values.h>
 
@@ -64,6 +65,7 @@ class TestPricedReading : public QObject
     Q_OBJECT
 private Q_SLOTS:
     void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
+    void cleanup() { Clock::stopAt({}); }
     void readerPaysOnce();
     void publisherReadsFree();
     void everyWayToAnItemAsks();
@@ -123,7 +125,37 @@ void TestPricedReading::everyWayToAnItemAsks()
 {
     Reader phone;
     QVERIFY(comeToEconomy(phone) && logInFor(phone, "news:" + payslip, "ye@example.com", "lanwan2"));
-    // WAYS
+    const QString soup = u"码头鱼丸汤的秘密在那一撮姜"_s, announcer = u"火车站的广播员退休前最后一次报站"_s,
+                  flowers = u"窗台上的花都认得路人"_s;
+    const auto declines = [&](int coins) { return phone->sees(price(coins)) && phone->tap("取消"); };
+    const auto tapInBar = [&](const QString &name) {
+        phone->turnWheel(-20); // brings the bars back
+        phone->picture("priced-scrolled");
+        return phone->tap(name);
+    };
+    const auto turnsTo = [&](const QString &column) {
+        return tapInBar("menu") && phone->tap(column) && phone->losesSight("closeDrawer");
+    };
+
+    QVERIFY(tapInBar("search") && phone->type("search field", "存定期") && phone->tap("搜索"));
+    QVERIFY(phone->holds("search field") && phone->tap("news:" + bonds) && declines(8));
+    QVERIFY(phone->tap("back") && phone->losesSight("search field"));
+
+    QVERIFY(turnsTo("影像") && tapRow(phone, "news:" + flowers) && declines(6));
+    QVERIFY(turnsTo("生活") && tapRow(phone, "news:" + soup) && declines(4));
+    QVERIFY(tapInBar("segment:听闻") && tapRow(phone, "play:" + announcer) && pay(phone, 2));
+    QVERIFY(phone->sees("pause audio") && !phone->item("article"));
+    phone.platform.forgetRequests();
+    QVERIFY(phone->tap("news:" + announcer) && phone->holds("article"));
+    QVERIFY(phone.platform.requests("QueryReadNews").isEmpty());
+
+    // Headlines stand still with the clock.
+    Clock::stopAt(QDateTime::currentDateTime());
+    QVERIFY(comeToEconomy(phone));
+    Clock::advance(5'000);
+    const QString ferries = u"headline:造船厂拿到六艘电动渡轮订单"_s;
+    QVERIFY(phone->holds(ferries) && phone->tap(ferries) && declines(12));
+    QVERIFY(phone.platform.console("gold ye@example.com").contains("has 149998 coins"));
 }
 
 void TestPricedReading::readerGoesOnFromAPushedArticle()
