@@ -2,6 +2,8 @@
 #include "TestMain.h"
 
 #include <QDir>
+#include <QDirIterator>
+#include <QSemaphore>
 #include <QThread>
 #include <kit/Background.h>
 #include <kit/look/ImageStore.h>
@@ -47,6 +49,7 @@ private Q_SLOTS:
     void copiesAreUprightBareAndOnWhite();
     void failedCopiesSaySo();
     void storedSizeNeedsOnlyTheHead();
+    void clearedPicturesAreGoneAtOnceAndDeletedOffTheMainThread();
     void backgroundAnswersOnlyWhoStillWaits();
 };
 
@@ -93,6 +96,33 @@ void TestPhotos::storedSizeNeedsOnlyTheHead()
     QVERIFY(QDir().mkpath(store.folder()));
     QVERIFY(Files::replace(store.path(address), turnedPhoto({400, 200}).first(700)));
     QCOMPARE(store.storedSize(address), QSize(200, 400));
+}
+
+void TestPhotos::clearedPicturesAreGoneAtOnceAndDeletedOffTheMainThread()
+{
+    ImageStore &store = ImageStore::instance();
+    const auto keep = [&](const QString &address) {
+        return QDir().mkpath(store.folder()) && Files::replace(store.path(address), "picture");
+    };
+    const auto liesOnDisk = [&](const QString &address) {
+        const QString name = QFileInfo(store.path(address)).fileName();
+        return QDirIterator(Files::home(), {name}, QDir::Files, QDirIterator::Subdirectories).hasNext();
+    };
+    QThreadPool *others = QThreadPool::globalInstance();
+    QSemaphore gate;
+    const auto finish = qScopeGuard([&] { others->waitForDone(); });
+    QSemaphoreReleaser opening(gate, others->maxThreadCount());
+    for (int busy = 0; busy < others->maxThreadCount(); ++busy) others->start([&] { gate.acquire(); });
+
+    for (const char *address : {"first", "second"}) {
+        QVERIFY(keep(address));
+        store.clear();
+        QVERIFY(!store.has(address) && liesOnDisk(address));
+    }
+    QVERIFY(keep("newer"));
+    opening = {};
+    others->waitForDone();
+    QVERIFY(!liesOnDisk("first") && !liesOnDisk("second") && store.has("newer"));
 }
 
 void TestPhotos::backgroundAnswersOnlyWhoStillWaits()

@@ -9,6 +9,7 @@
 #include <QPointer>
 #include <kit/network/HttpClient.h>
 #include <kit/storage/Files.h>
+#include <kit/storage/Wastebasket.h>
 
 namespace {
 
@@ -41,7 +42,7 @@ bool ImageStore::has(const QString &address) const { return QFile::exists(path(a
 
 QSize ImageStore::storedSize(const QString &address) const { return Photos::sizeOf(path(address)); }
 
-void ImageStore::clear() { QDir(folder()).removeRecursively(); }
+void ImageStore::clear() { Wastebasket::discard(folder()); }
 
 void ImageStore::fetch(const QString &address, QObject *context, Done done)
 {

@@ -6,6 +6,7 @@
 #include <kit/dialogs/Alert.h>
 #include <kit/look/ImageStore.h>
 #include <kit/storage/Files.h>
+#include <kit/storage/Wastebasket.h>
 
 namespace {
 
@@ -15,9 +16,9 @@ void clearCaches()
 {
     DatabaseOperation::clearCacheData();
     ImageStore::instance().clear();
-    QDir videos(Files::caches() + u"/Video"_s);
-    videos.removeRecursively();
-    QDir().mkpath(videos.path());
+    const QString videos = Files::caches() + u"/Video"_s;
+    Wastebasket::discard(videos);
+    QDir().mkpath(videos);
 }
 
 } // namespace
