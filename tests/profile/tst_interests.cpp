@@ -42,6 +42,7 @@ private Q_SLOTS:
     void threeTagsAreSavedAndTickedNextTime();
     void idsGoEscapedAndInTheListsOrder();
     void withoutAListNothingOpens();
+    void pickerLeavesWithItsUser();
     void rewardIsOfferedUntilTheFirstSave();
     void hostsCallDirectly();
 };
@@ -107,6 +108,17 @@ void TestInterests::withoutAListNothingOpens()
     Endpoints::replaceList(ServiceLibraries::interests.list, {});
     QVERIFY(phone->tap("兴趣设置") && signSays("网络不好,请稍后重试"));
     QCOMPARE(phone.sent(loading).size(), 4);
+}
+
+void TestInterests::pickerLeavesWithItsUser()
+{
+    CornerStand phone;
+    QVERIFY(opensPicker(phone) && phone->tap("tag:科技"));
+    QVERIFY(phone.logInOnly() && phone->holds("chosen:科技")); // the same user again
+    QVERIFY(phone.logInOnly("ashu", "lanwan3") && phone->losesSight("interests"));
+    QVERIFY(phone->tap("兴趣设置") && phone->holds("tag:科技"));
+    phone.logOut();
+    QVERIFY(phone->losesSight("interests") && phone->sees("账号管理"));
 }
 
 void TestInterests::rewardIsOfferedUntilTheFirstSave()

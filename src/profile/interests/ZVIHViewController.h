@@ -23,7 +23,8 @@ public:
     bool isCheck = false;
 };
 
-// The picker: the user ticks tags and saves them. It lies over its host, and stays open after a save.
+// The picker: the user ticks tags and saves them. It lies over its host, stays open after a save, and closes
+// when its user leaves.
 class ZVIHViewController : public ViewController
 {
     Q_OBJECT
