@@ -182,7 +182,9 @@ void AppDelegate::forgetUser()
 
 MorePage *AppDelegate::morePage() const
 {
-    const auto *navigation = m_window ? qobject_cast<NavigationController *>(m_window->root()) : nullptr;
+    if (!m_window) return nullptr;
+    if (MorePage *tab = m_leftDrawer->rootViewController()->shownMorePage()) return tab;
+    const auto *navigation = qobject_cast<NavigationController *>(m_window->root());
     return navigation ? qobject_cast<MorePage *>(navigation->root()) : nullptr;
 }
 

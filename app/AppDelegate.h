@@ -52,7 +52,7 @@ public:
     void forgetGames();
     // Nobody in particular reads now.
     void forgetUser();
-    // The reader's own page, while it is the window's root.
+    // The reader's own page, while it is the window's root or the chosen tab.
     MorePage *morePage() const;
 
 Q_SIGNALS:

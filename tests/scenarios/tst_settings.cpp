@@ -4,10 +4,12 @@
 
 #include <QDir>
 #include <core/state/AppContext.h>
+#include <core/state/Notifications.h>
 #include <core/state/UserControl.h>
 #include <kit/look/ImageStore.h>
 #include <kit/storage/Files.h>
 #include <platform/painters/Album.h>
+#include <session/LoginAndRegister.h>
 
 using namespace HomeStory;
 
@@ -53,6 +55,7 @@ private Q_SLOTS:
     void accountAndInterestsLieBehindTheSettings();
     void switchesChangeWhatTheAppDoes();
     void listsFillAgainAfterAClearing();
+    void tabOfAnAppWithoutAMenuDoesTheSame();
 };
 
 void TestSettings::readerMakesTheProfileHisOwn()
@@ -60,7 +63,7 @@ void TestSettings::readerMakesTheProfileHisOwn()
     Person phone;
     QVERIFY(platform::fillAlbum(Files::album()));
     QVERIFY(logsInAsAshu(phone) && getsPush(phone, "mine 有人回复了你"));
-    QVERIFY(phone->sees("point:reader"));
+    QVERIFY(phone->sees("point:reader") && phone->sees("沿着江走，走到哪算哪"));
     phone->picture("corner-more");
     QVERIFY(phone->tap("user row") && phone->tap("edit profile"));
 
@@ -140,6 +143,21 @@ void TestSettings::listsFillAgainAfterAClearing()
 
     QVERIFY(startsAtHome(phone) && phone->sees(school) && Phone::waitFor(hasStoredPictures));
     QVERIFY(phone->tap("menu:我的") && phone->sees("阿树"));
+}
+
+void TestSettings::tabOfAnAppWithoutAMenuDoesTheSame()
+{
+    Person phone;
+    useMenu({});
+    QVERIFY(startsAtHome(phone) && phone->tap("menu:更多") && phone->tap("未登陆") && logsIn(phone));
+    QVERIFY(phone->sees("阿树") && getsPush(phone, "comments 1") && phone->sees("point:reader"));
+    phone->picture("corner-tab");
+    QVERIFY(phone->tap("设置") && phone->losesSight("menu:更多") && phone.leave("账号管理"));
+
+    QVERIFY(phone->tap("user row") && phone->holds("personal header"));
+    session()->endOfficialLogin(false);
+    post(Notifications::loginOut);
+    QVERIFY(phone->losesSight("personal header") && phone->sees("未登陆") && phone->sees("menu:更多"));
 }
 
 NEWS_TEST(TestSettings)

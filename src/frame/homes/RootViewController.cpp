@@ -2,6 +2,7 @@
 
 #include "HomeLayout.h"
 
+#include <core/state/AppContext.h>
 #include <core/state/Notifications.h>
 #include <core/widgets/Toasts.h>
 #include <frame/menu/ZVMenuConfiguration.h>
@@ -93,6 +94,8 @@ void RootViewController::chooseTab(int row)
     const ZVMenu tab = m_tabBar.menu(row);
     ViewController *screen = screenOf(tab);
     Toasts::showGold(tab.type == ZVMenu::Home);
+    AppContext::shared().currentPageLocation =
+        tab.type == ZVMenu::MorePage ? AppContext::OnMorePage : AppContext::Elsewhere;
     m_tabBar.setCurrent(row);
     if (screen == m_shown) return;
     if (m_shown) m_shown->leaveCarrier();

@@ -22,6 +22,8 @@ public:
     ColumnHomeViewController *nineGrid();
     ColumnHomeViewController *community();
     MenuViewController *tabBar() { return &m_tabBar; }
+    // The reader's own page, while its tab is the chosen one.
+    MorePage *shownMorePage() const { return qobject_cast<MorePage *>(m_shown); }
 
     // The screen at home on which the main menu stands, and with which it slides away under a pushed one.
     ViewController *menuHost();
