@@ -1,6 +1,7 @@
 #include "Sample.h"
 #include "TestMain.h"
 
+#include <algorithm>
 #include <kit/dialogs/Alert.h>
 
 namespace {
@@ -33,6 +34,7 @@ private Q_SLOTS:
     }
     void hairlinesAreEquallyThickWhereverTheyStand();
     void longPressIsNoTap();
+    void sheetWithoutTitleHasNoLineOverItsCorners();
     void doubleClickOnAnAlertPressesNothingElse_data();
     void doubleClickOnAnAlertPressesNothingElse();
     void doubleClickDoesNotAnswerTheQuestionThatItOpens();
@@ -71,6 +73,22 @@ void TestLook::longPressIsNoTap()
     QVERIFY(Phone::waitFor([&] { return row->property("log").toString().contains("hold"); }));
     phone.release({20, 20});
     QCOMPARE(row->property("log").toString(), "tap hold ");
+}
+
+void TestLook::sheetWithoutTitleHasNoLineOverItsCorners()
+{
+    Phone phone;
+    Alert::showSheet({}, {"删除", "置顶", "取消"}, this, [](int) {});
+    QVERIFY(phone.holds("删除"));
+    const auto hasLine = [&](const QString &name) {
+        const QQuickItem *button = phone.item(name);
+        while (button->objectName() != name) button = button->parentItem();
+        return std::ranges::any_of(button->childItems(), [](const QQuickItem *part) {
+            return part->isVisible() && part->height() == 1;
+        });
+    };
+    QVERIFY(hasLine("置顶"));
+    QVERIFY(!hasLine("删除"));
 }
 
 void TestLook::doubleClickOnAnAlertPressesNothingElse_data()

@@ -44,7 +44,7 @@ Column {
                     text: modelData
                     onTapped: sheet.alert.press(index)
 
-                    Hairline { thickness: 0.5; color: Colors.strongLine }
+                    Hairline { thickness: 0.5; color: Colors.strongLine; visible: parent.y > 0 }
                 }
             }
         }
