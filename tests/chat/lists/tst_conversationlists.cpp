@@ -3,6 +3,7 @@
 
 #include <chat/lists/recent/RecentConversations.h>
 #include <core/doors/AdvertisingDoors.h>
+#include <core/doors/FrameDoors.h>
 #include <core/state/Notifications.h>
 
 namespace {
@@ -41,6 +42,9 @@ private Q_SLOTS:
     void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
     void eachReaderHasHisOwnRows();
     void rowsShowTimesAndBadgesAndFollowTheStore();
+    void risingRowIsSeenAtTheTopAndLeavesAReaderBelowInPlace();
+    void endlessNamesAreCutBeforeTheyAreLaidOut();
+    void withoutAUserNobodysMessagesAreCounted();
     void sheetActsOnTheConversationThatWasHeld();
     void deletingTakesAlongWhatARowStandsFor();
     void tapOpensTheConversationAsRead();
@@ -48,7 +52,9 @@ private Q_SLOTS:
     void advertisementsOpenAndAreSwipedAway();
     void guestsAdvertisementsBecomeTheAccounts();
     void agentSeesHisCustomers();
+    void nextReaderLeavesTheFormerOnesAssistantAlone();
     void backControlActsByTheAppsType();
+    void pagesStandAloneInAnAppOfTypeFour();
     void damagedStoreIsToldOnce();
 };
 
@@ -120,6 +126,57 @@ void TestConversationLists::rowsShowTimesAndBadgesAndFollowTheStore()
 
     stand.logIn("the next reader");
     QVERIFY(phone.sees("还没有最近联系人哦亲") && phone.losesSight("badge:消息"));
+}
+
+void TestConversationLists::risingRowIsSeenAtTheTopAndLeavesAReaderBelowInPlace()
+{
+    ListsStand stand;
+    Phone &phone = stand.phone;
+    QList<SMEncUser> people;
+    for (int number = 0; number < 40; ++number)
+        people << stand.talk({.userName = u"%1号"_s.arg(number)}, 1 + number);
+    ChatListScreen *list = stand.showHome()->messages();
+    const auto placeOf = [&](const QString &name) {
+        return phone.holds("row:" + name) ? phone.item("row:" + name)->mapToScene({}).y() : -1;
+    };
+    const auto rises = [&](int number) {
+        Clock::advance(2'000);
+        Conversations::stamp(people[number].id);
+        return Phone::waitFor([&] { return list->rows()->at(0).recordId == people[number].id; });
+    };
+    QCOMPARE(placeOf("0号"), 108);
+    for (const int number : {30, 2}) {
+        QVERIFY(rises(number));
+        QCOMPARE(placeOf(people[number].userName), 108);
+    }
+
+    phone.turnWheel(60);
+    const double place = placeOf("39号");
+    QVERIFY(place > 0 && rises(10));
+    QCOMPARE(placeOf("39号"), place);
+    phone.turnWheel(-60);
+    QCOMPARE(placeOf("10号"), 108);
+}
+
+void TestConversationLists::endlessNamesAreCutBeforeTheyAreLaidOut()
+{
+    ListsStand stand;
+    const QString endless(1'000'000, u'长');
+    stand.talk({.userId = "stranger", .userName = endless, .lastChatContent = endless}, 1);
+    const ChatListRow row = stand.showHome()->messages()->rows()->at(0);
+    for (const QString &text : {row.name, row.lastMessage})
+        QVERIFY(text.startsWith(endless.left(50)) && text.size() < 1'000);
+}
+
+void TestConversationLists::withoutAUserNobodysMessagesAreCounted()
+{
+    ListsStand stand;
+    stand.talk({.userName = "朋友"}, 1, 3);
+    NobChatHostViewController *host = stand.showHome();
+    QCOMPARE(host->badge().text, "3");
+    stand.logIn("");
+    QVERIFY(stand.phone.sees("还没有最近联系人哦亲"));
+    QCOMPARE(host->badge().text, "");
 }
 
 void TestConversationLists::sheetActsOnTheConversationThatWasHeld()
@@ -274,7 +331,14 @@ void TestConversationLists::advertisementsOpenAndAreSwipedAway()
 
     QVERIFY(swipe("书店") && phone.tap("删除") && lists(list, {"开业红包", "花店"}));
     QCOMPARE(stand.saved(packets).lastChatContent, "开业红包来了");
-    QVERIFY(swipe("开业红包") && phone.tap("删除") && lists(list, {"花店"}));
+    // The second half of a double click meets the row that has moved up.
+    QVERIFY(swipe("开业红包"));
+    const QPoint button = phone.item("删除")->mapToScene({37, 10}).toPoint();
+    QTest::mouseClick(phone.view(), Qt::LeftButton, {}, button);
+    QVERIFY(lists(list, {"花店"}) && phone.holds("row:花店"));
+    QTest::lastMouseTimestamp -= QTest::mouseDoubleClickInterval; // which each click adds
+    QTest::mouseClick(phone.view(), Qt::LeftButton, {}, button);
+    QCOMPARE(stand.navigation->top(), list);
     QCOMPARE(stand.saved(packets).lastChatContent, "花店来了");
     QVERIFY(swipe("花店") && phone.tap("删除") && phone.holds("row:红包助手"));
     QVERIFY(!phone.item("row:红包") && !chatStore().find<SMEncAdv>(last.id));
@@ -334,6 +398,22 @@ void TestConversationLists::agentSeesHisCustomers()
     QVERIFY(phone.sees("tab:消息") && lists(recent, {"别家"}));
 }
 
+void TestConversationLists::nextReaderLeavesTheFormerOnesAssistantAlone()
+{
+    ListsStand stand;
+    const SMEncUser packets = stand.assistant(ChatKinds::redPacketAssistant, "红包", 1);
+    advertisement("书店", ChatScenes::advertisement, 1);
+    const SMEncAdv others = advertisement("花店", ChatScenes::advertisement, 2, "the next reader");
+    stand.showHome();
+    QVERIFY(stand.phone.tap("row:红包") && stand.phone.holds("row:书店"));
+    auto *list = static_cast<ConversationListScreen *>(stand.topList());
+    stand.logIn("the next reader");
+    QVERIFY(lists(list, {"花店"}));
+    list->deleteContactsWith(others.id);
+    QVERIFY(stand.saved(packets).isListed());
+    QCOMPARE(stand.saved(packets).lastChatContent, "书店来了");
+}
+
 void TestConversationLists::backControlActsByTheAppsType()
 {
     ListsStand stand;
@@ -360,6 +440,33 @@ void TestConversationLists::backControlActsByTheAppsType()
         QVERIFY(screens == 2 || stand.phone.losesSight("back"));
     }
     QCOMPARE(stand.phone.item("title")->width(), 250);
+
+    // The second half of a double click on a conversation's way back meets the home while it slides in.
+    ZVCommunicationApi::setZVAppType(1);
+    stand.navigation->push(new ViewController, false);
+    stand.navigation->pop();
+    NobChatHostViewController::sharNobChatHostViewController()->backAction();
+    QVERIFY(told.isEmpty() && stand.navigation->screens().size() == 2);
+}
+
+void TestConversationLists::pagesStandAloneInAnAppOfTypeFour()
+{
+    ListsStand stand;
+    Phone &phone = stand.phone;
+    bool isMenuHidden = false;
+    FrameDoors::open().hideMainMenu = [&](bool hidden) { isMenuHidden = hidden; };
+    ZVCommunicationApi::setZVAppType(4);
+    stand.talk({.userName = "朋友"}, 1);
+
+    stand.show(ZVCommunicationApi::ZVlastContactsViewController(false, true));
+    QVERIFY(phone.sees("title") && isMenuHidden);
+    QCOMPARE(phone.item("chatList")->height(), 568 - 64);
+    QVERIFY(phone.tap("row:朋友") && stand.navigation->screens().size() == 2);
+    QVERIFY(stand.navigation->top()->hasAppeared()); // without a slide
+
+    stand.show(ZVCommunicationApi::ZVContactsViewController(true, false));
+    QVERIFY(phone.sees("row:林晚舟") && !phone.item("title") && !isMenuHidden); // without a pull
+    QCOMPARE(phone.item("chatList")->height(), 568 - 49);
 }
 
 void TestConversationLists::damagedStoreIsToldOnce()

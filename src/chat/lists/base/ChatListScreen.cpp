@@ -25,8 +25,9 @@ void ChatListScreen::viewWillAppear()
     ChatMarkers::nrtIsStoreMsg.set(ChatMarkers::recentList);
 }
 
-void ChatListScreen::showRows(const QList<ChatListRow> &rows, const QString &textWithoutRows)
+void ChatListScreen::showRows(QList<ChatListRow> rows, const QString &textWithoutRows)
 {
+    for (ChatListRow &row : rows) row.cutTexts();
     moveRisenRow(rows);
     m_rows.replace(rows);
     const QString text = rows.isEmpty() ? textWithoutRows : QString();
@@ -47,12 +48,14 @@ void ChatListScreen::moveRisenRow(const QList<ChatListRow> &rows)
 
 void ChatListScreen::fitIntoHome()
 {
+    constexpr double tabBarHeight = 49;
     const ZVContactsUtil &chat = ZVContactsUtil::shareInstance();
     const bool standsAlone =
         chat.appType == 4 && parentController() && parentController() == navigationController();
     changeBar([&](ChatBarLook &bar) { bar.shown = standsAlone && isShowNavigationBar; });
     if (standsAlone) Doors::pass(FrameDoors::open().hideMainMenu, !isShowTabBar);
-    if (std::exchange(m_bottomRoom, chat.hight) != chat.hight) Q_EMIT bottomRoomChanged();
+    const double room = chat.hight + (standsAlone && isShowTabBar ? tabBarHeight : 0);
+    if (std::exchange(m_bottomRoom, room) != room) Q_EMIT bottomRoomChanged();
 }
 
 void ChatListScreen::makePullable(std::function<void()> load, std::function<void()> giveUp)

@@ -50,7 +50,7 @@ protected:
     // No conversation is open now, so every message counts as unread.
     void viewWillAppear() override;
 
-    void showRows(const QList<ChatListRow> &rows, const QString &textWithoutRows = {});
+    void showRows(QList<ChatListRow> rows, const QString &textWithoutRows = {});
 
     // Lets the reader pull the list. Five seconds after a pull, unless it has ended, `giveUp` runs.
     void makePullable(std::function<void()> load, std::function<void()> giveUp);

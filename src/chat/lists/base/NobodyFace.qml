@@ -19,7 +19,7 @@ Item {
 
         objectName: "nobody"
         anchors.horizontalCenter: parent.horizontalCenter
-        y: Math.min(180, (face.height - 130) / 2)
+        y: 180
         width: 100
         height: 100
         enabled: false

@@ -18,6 +18,8 @@ Tappable {
     color: record.pinned ? "#e6fcf4" : "white"
     pressedOpacity: 1
     objectName: "row:" + record.prefix + record.name
+    // Its first click may have brought another row under the finger, so the second is no tap.
+    onDoubleClicked: mouse => mouse.accepted = true
 
     Rectangle {
         x: 10

@@ -2,6 +2,7 @@
 
 #include <chat/services/SceneListModel.h>
 #include <cmath>
+#include <kit/text/TextCut.h>
 
 namespace {
 
@@ -51,6 +52,13 @@ double ChatListRow::metresOf(const QString &distance)
 {
     const double number = distance.toDouble();
     return std::isfinite(number) ? number : 0;
+}
+
+void ChatListRow::cutTexts()
+{
+    constexpr qsizetype surelyTooLong = 200;
+    for (QString *text : {&name, &prefix, &lastMessage, &distance})
+        if (text->size() > surelyTooLong) *text = TextCut::left(text->left(2 * surelyTooLong), surelyTooLong);
 }
 
 RichText ChatListRow::preview() const

@@ -53,6 +53,8 @@ public:
     void setDistance(const QString &metres);
     // 0 for what is no number.
     static double metresOf(const QString &distance);
+    // Drops what no cell has room for, so that none lays out a stranger's million letters.
+    void cutTexts();
     // Measured when a cell asks for it: a list has hundreds of rows, and shows ten.
     RichText preview() const;
     bool operator==(const ChatListRow &) const = default;

@@ -133,16 +133,22 @@ void NobChatHostViewController::endWaiting()
     if (Hud *sign = std::exchange(m_waitingSign, nullptr)) sign->hide();
 }
 
-// Groups and system messages count too; service conversations do not.
+// Groups and system messages count too; service conversations do not. Without a reader every key would fit.
 void NobChatHostViewController::reloadNumberTitle()
 {
-    const QString own = ChatOwner::userId() + ChatScenes::standard;
-    const QVariantMap counts = UnreadCounters::conversations().all();
+    const QString reader = ChatOwner::userId(), own = reader + ChatScenes::standard;
+    const QVariantMap counts = reader.isEmpty() ? QVariantMap() : UnreadCounters::conversations().all();
     qint64 sum = 0;
     for (auto count = counts.begin(); count != counts.end(); ++count)
         if (count.key().contains(own)) sum += UnreadCounters::countOf(*count);
     const ChatBadge badge = ChatBadge::onTab(int(std::clamp<qint64>(sum, INT_MIN, INT_MAX)));
     if (std::exchange(m_badge, badge) != badge) Q_EMIT badgeChanged();
+}
+
+// Not while it slides in: that is the second half of a double click on the screen before.
+void NobChatHostViewController::backAction()
+{
+    if (hasAppeared()) returnButton();
 }
 
 void NobChatHostViewController::returnButton()

@@ -36,7 +36,7 @@ public:
     void getNearUserData();
     void reloadNumberTitle();
     void returnButton();
-    void backAction() override { returnButton(); }
+    void backAction() override;
 
 Q_SIGNALS:
     void currentTabChanged();

@@ -7,6 +7,19 @@
 #include <chat/store/SMCoreDataUtile.h>
 #include <chat/store/UnreadCounters.h>
 
+namespace {
+
+// After a change of user an open list is another reader's, and its assistant still the former one's.
+std::optional<SMEncUser> readersAssistant(qint64 id)
+{
+    const std::optional<SMEncUser> stored = chatStore().find<SMEncUser>(id);
+    const bool isOwn = stored && (stored->chatUserId == ChatOwner::userId() ||
+                                  stored->chatUserId == ChatOwner::ofAdvertisements());
+    return isOwn ? stored : std::nullopt;
+}
+
+} // namespace
+
 ConversationListScreen::ConversationListScreen(QLatin1StringView marker, const QList<NotificationName> &news,
                                                QObject *parent)
     : ChatListScreen(u"News/Chat/ConversationListView.qml"_s, parent), m_marker(marker)
@@ -75,12 +88,10 @@ ChatListRow ConversationListScreen::rowOf(const SMEncUser &conversation, const Q
     return row;
 }
 
-// After a change of user the list is another reader's, and the assistant still the former one's.
 void ConversationListScreen::summarise(qint64 assistant, const QList<ChatListRow> &rows)
 {
-    const std::optional<SMEncUser> stored = chatStore().find<SMEncUser>(assistant);
-    if (!stored || rows.isEmpty() || stored->lastChatContent == rows.first().lastMessage) return;
-    if (stored->chatUserId == ChatOwner::userId() || stored->chatUserId == ChatOwner::ofAdvertisements())
+    const std::optional<SMEncUser> stored = readersAssistant(assistant);
+    if (stored && !rows.isEmpty() && stored->lastChatContent != rows.first().lastMessage)
         Conversations::setPreview(assistant, rows.first().lastMessage);
 }
 
@@ -88,7 +99,7 @@ void ConversationListScreen::finishDeletion(qint64 assistant)
 {
     rebuild();
     const bool isEmpty = rows()->count() == 0;
-    if (isEmpty)
+    if (isEmpty && readersAssistant(assistant))
         chatStore().change<SMEncUser>(assistant,
                                       [](SMEncUser &user) { user.lastChatContent = user.chatTime = {}; });
     chatStore().saveContext();

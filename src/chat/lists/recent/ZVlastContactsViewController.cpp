@@ -66,7 +66,7 @@ void ZVlastContactsViewController::receiveMsgData()
         }
         shown << row;
     }
-    showRows(shown, u"还没有最近联系人哦亲"_s);
+    showRows(std::move(shown), u"还没有最近联系人哦亲"_s);
     NotificationCenter::instance().post(Notifications::reloadNumberTitle);
 }
 
