@@ -26,6 +26,7 @@ private Q_SLOTS:
     void propertyListComesBackAsItWas();
     void foreignAndBrokenPropertyLists();
     void settingsOutliveTheAppButNotThoseKeptInMemory();
+    void settingsAreWrittenAgainAfterAFailure();
     void unreadableSettingsAreKeptAside();
     void base64_data();
     void base64();
@@ -170,6 +171,19 @@ void TestValues::settingsOutliveTheAppButNotThoseKeptInMemory()
     defaults.reload(); // as a later start does
     QCOMPARE(defaults.integer(key("switch")), 1);
     QVERIFY(!defaults.has(key("memory")) && !defaults.has(key("old")) && !defaults.has(key("gone")));
+}
+
+void TestValues::settingsAreWrittenAgainAfterAFailure()
+{
+    UserDefaults &defaults = UserDefaults::standard();
+    const QString path = Files::preferences() + u"/UserDefaults.plist"_s;
+    QFile::remove(path);
+    QVERIFY(QDir().mkdir(path)); // no file can take its place
+    defaults.set(u"first"_s, 1);
+    QCoreApplication::sendPostedEvents(&defaults);
+    QVERIFY(QDir().rmdir(path));
+    defaults.set(u"second"_s, 2);
+    QTRY_VERIFY(Files::read(path).contains("first") && Files::read(path).contains("second"));
 }
 
 void TestValues::unreadableSettingsAreKeptAside()

@@ -6,8 +6,12 @@
 #include <QCoreApplication>
 #include <kit/Log.h>
 #include <kit/text/Values.h>
+#include <utility>
 
 namespace {
+
+// Not the same as being dirty: after a write that failed, the next change asks for another.
+bool isDefaultsWriteQueued = false;
 
 QString filePath() { return Files::preferences() + u"/UserDefaults.plist"_s; }
 
@@ -66,13 +70,14 @@ void UserDefaults::keepInMemory(const QString &key)
 
 void UserDefaults::changed()
 {
-    if (m_dirty) return;
     m_dirty = true;
+    if (std::exchange(isDefaultsWriteQueued, true)) return;
     QMetaObject::invokeMethod(this, &UserDefaults::synchronize, Qt::QueuedConnection);
 }
 
 bool UserDefaults::synchronize()
 {
+    isDefaultsWriteQueued = false;
     if (!m_dirty) return true;
     QVariantMap kept = m_values;
     for (const QString &key : std::as_const(m_memoryOnly)) kept.remove(key);
