@@ -71,6 +71,8 @@ private Q_SLOTS:
     void answersOfThePushServiceAreAnnounced();
     void typesBecomeRows_data();
     void typesBecomeRows();
+    void oddCharactersHarmNeitherStoreNorSettings_data();
+    void oddCharactersHarmNeitherStoreNorSettings();
     void sceneAndAppTellConversationsApart();
     void openConversationIsNotCounted();
     void customersAreSummedUpAndFormerAgentsDropped();
@@ -198,6 +200,8 @@ void TestChatReception::typesBecomeRows_data()
                              << QStringList{"1", "[image]p", "", "", now, "[图片]"};
     QTest::newRow("goods") << R"("type":4,)" + goods
                            << QStringList{"4", "茶", "", "iu", "1700000000", "[图片]"};
+    QTest::newRow("goods without a date")
+        << R"("type":4,"message":"茶")" << QStringList{"4", "茶", "", "", now, "[图片]"};
     QTest::newRow("trade card") << R"("type":60,)" + goods << QStringList{"60", "茶", "", "iu", now, ""};
 }
 
@@ -214,6 +218,32 @@ void TestChatReception::typesBecomeRows()
           "stored");
     QVERIFY(row.resultTag && row.senderid == "ann" && row.receiverid == "reader" && row.msgGuid == "1");
     QCOMPARE(stand.conversation("ann").chatTime, stand.noon);
+}
+
+void TestChatReception::oddCharactersHarmNeitherStoreNorSettings_data()
+{
+    QTest::addColumn<QString>("odd"); // as JSON writes it
+    QTest::newRow("controls") << R"(\u0000\u0001\r\n)";
+    QTest::newRow("half a pair") << R"(\ud83d)";
+    QTest::newRow("the other half") << R"(\ude00)";
+    QTest::newRow("no characters") << R"(\ufffe\uffff\ufeff)";
+    QTest::newRow("markup") << R"(]]></key>&'\"\\)";
+}
+
+// Sender and scene become part of a counter's key, and so of the settings' file.
+void TestChatReception::oddCharactersHarmNeitherStoreNorSettings()
+{
+    QFETCH(QString, odd);
+    QTest::failOnWarning(QRegularExpression("."));
+    ReceivingStand stand;
+    const QString document =
+        uR"({"type":4,"fromid":"a%1a","sceneType":"desk%1","date":"%1","message":"%1"})"_s.arg(odd);
+    QVERIFY(stand.chat() && stand.chat({}, {{"msg", listed(document)}}));
+    QVERIFY(UserDefaults::standard().synchronize());
+    UserDefaults::standard().reload();
+    ZVCommunicationApi::makeChatStore();
+    QCOMPARE(stand.savedMessages(), 2);
+    QCOMPARE(stand.unread("ann"), 1);
 }
 
 void TestChatReception::sceneAndAppTellConversationsApart()

@@ -85,6 +85,7 @@ private Q_SLOTS:
     void talkAndMembersOutlastARestartButPasswordsAreNotKept();
     void eachUserIsGreetedOnceWhenAskedFor();
     void agentHearsOfCustomersAndOfLogins();
+    void eachAdvertisementAndRedPacketIsANewOne();
 };
 
 void TestChatPushes::talkAndMembersOutlastARestartButPasswordsAreNotKept()
@@ -146,6 +147,23 @@ void TestChatPushes::agentHearsOfCustomersAndOfLogins()
     QCOMPARE(documentOf(waited[1])["sceneType"], QJsonValue(""));
     QCOMPARE(documentOf(waited[1])["fromid"].toString(),
              platform.world().the<platform::Accounts>().userOf("ashu"));
+}
+
+// A phone takes one whose inner id it knows for a repetition.
+void TestChatPushes::eachAdvertisementAndRedPacketIsANewOne()
+{
+    Platform platform({});
+    QVERIFY(platform.listen());
+    BarePhone ann(platform, "ann");
+    for (const auto &[command, key] :
+         {std::pair{"push advertisement 市集", "msgid"}, {"push packet", "msgId"}}) {
+        const auto innerId = [&] {
+            platform.console(command);
+            const QString content = documentOf(ann.messages().last())["Content"].toString();
+            return QJsonDocument::fromJson(content.toUtf8())[key].toString();
+        };
+        QVERIFY2(innerId() != innerId(), command);
+    }
 }
 
 NEWS_TEST(TestChatPushes)
