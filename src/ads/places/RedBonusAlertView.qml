@@ -67,7 +67,7 @@ Rectangle {
             PlainText {
                 anchors.horizontalCenter: parent.horizontalCenter
                 y: 242
-                text: "登录后就能收到商家的红包\n金币天天有"
+                text: "商家的红包会送到聊天里\n金币天天有"
                 color: "#ffe3d6"
                 font.pixelSize: 13
                 lineHeight: 1.35
