@@ -386,6 +386,10 @@ void TestWebPage::questionsOfThePageBecomeTheAppsOwn()
     QCOMPARE(answerTo("prompt('name', 'Li')", 1, "Wang"), u"name Li:Wang"_s);
     QCOMPARE(answerTo("prompt('name', 'Li')", 0), u"name Li:null"_s);
 
+    // A page that asks without end leaves the reader no way out but this; the app's next page may ask again.
+    QCOMPARE(answerTo("[1, 2, 3, 4].map(() => confirm('again'))", 2), u"again :false,false,false,false"_s);
+    QCOMPARE(outcome(*page, [&] { page->loadText("<p>"); }), finished);
+
     page->runScript("alert('late')");
     QTRY_VERIFY(Alert::current());
     page.reset();

@@ -25,6 +25,10 @@ void WebPage::leave()
     m_patience.stop();
     m_ticket.clear();
     m_refused = m_held = false;
+    if (!m_asking) {
+        m_questions = 0;
+        m_isSilenced = false;
+    }
     if (!m_question) return;
     m_question->dismiss();
     m_question = nullptr;
@@ -203,15 +207,21 @@ void WebPage::answered(int number, const QVariant &value)
     if (waiting.answer && (!waiting.hasContext || waiting.context)) waiting.answer(value);
 }
 
+// A question lies over the screen's own buttons, so a page that goes on asking can be silenced.
 void WebPage::asks(int kind, const QString &message, const QString &text)
 {
-    const QStringList buttons = kind == 0 ? QStringList{u"确定"_s} : QStringList{u"取消"_s, u"确定"_s};
+    constexpr int questionsWithoutWayOut = 2;
+    if (m_isSilenced) return Q_EMIT questionAnswered(false, {});
+    QStringList buttons = kind == 0 ? QStringList{u"确定"_s} : QStringList{u"取消"_s, u"确定"_s};
+    const int yes = int(buttons.size()) - 1;
+    if (++m_questions > questionsWithoutWayOut) buttons += u"不再提示"_s;
     const QList<Alert::Field> fields =
         kind == 2 ? QList<Alert::Field>{{{}, false, text}} : QList<Alert::Field>();
     m_question = Alert::show(
         {}, message, buttons, this,
-        [this, last = int(buttons.size()) - 1](int button) {
-            Q_EMIT questionAnswered(button == last, m_question ? m_question->fieldText(0) : QString());
+        [this, yes](int button) {
+            m_isSilenced = button > yes;
+            Q_EMIT questionAnswered(button == yes, m_question ? m_question->fieldText(0) : QString());
         },
         fields);
 }

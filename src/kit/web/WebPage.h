@@ -156,6 +156,8 @@ private:
     QList<std::pair<int, QString>> m_early; // scripts asked for before there was a page
     std::function<QVariant(const QString &)> m_answerer;
     QPointer<Alert> m_question;
+    int m_questions = 0; // since the app has loaded something by itself
+    bool m_isSilenced = false;
     int m_scripts = 0;
     QString m_page; // the document that is shown now
     QString m_address;
