@@ -46,6 +46,25 @@ private:
     int &m_taps;
 };
 
+// Any tap on the screen is one on its back button.
+class WayOut : public QQuickItem
+{
+public:
+    WayOut(ViewController *screen, std::function<void()> leave)
+        : QQuickItem(screen->existingItem()), m_leave(std::move(leave))
+    {
+        setSize(parentItem()->size());
+        setAcceptedMouseButtons(Qt::LeftButton);
+    }
+
+protected:
+    void mousePressEvent(QMouseEvent *) override {}
+    void mouseReleaseEvent(QMouseEvent *) override { m_leave(); }
+
+private:
+    std::function<void()> m_leave;
+};
+
 } // namespace
 
 class TestScreens : public QObject
@@ -64,6 +83,8 @@ private Q_SLOTS:
     void childrenAreSeenOverAnyView();
     void alertIsAnsweredByATap();
     void tapsDuringASlideReachNothing();
+    void doubleClickThatClosesAScreenPressesNothingBelow_data();
+    void doubleClickThatClosesAScreenPressesNothingBelow();
 };
 
 void TestScreens::momentsComeInOrderWithAndWithoutWindow_data()
@@ -167,6 +188,40 @@ void TestScreens::tapsDuringASlideReachNothing()
     tap();
     QCOMPARE(taps, 1);
     QVERIFY(Phone::waitFor([&] { return tap(), taps == 2; }));
+}
+
+void TestScreens::doubleClickThatClosesAScreenPressesNothingBelow_data()
+{
+    QTest::addColumn<bool>("pushed");
+    QTest::newRow("pushed") << true;
+    QTest::newRow("over the window") << false;
+}
+
+void TestScreens::doubleClickThatClosesAScreenPressesNothingBelow()
+{
+    QFETCH(const bool, pushed);
+    int taps = 0;
+    auto *below = new NavigationController(new ViewController);
+    auto *navigation = new NavigationController(below);
+    Phone phone(navigation);
+    new TapCounter(below, taps);
+    const auto cover = [&] {
+        auto *above = new NavigationController(new ViewController);
+        pushed ? navigation->push(above, false) : phone.window()->lay(above);
+        new WayOut(above, [above] { above->leaveCarrier(); });
+    };
+    const QPoint back(20, 40), elsewhere(200, 300);
+    cover();
+    QTest::mouseDClick(phone.view(), Qt::LeftButton, {}, back);
+    QCOMPARE(taps, 0);
+    QTest::mouseClick(phone.view(), Qt::LeftButton, {}, back); // a click of its own counts
+    QCOMPARE(taps, 1);
+
+    cover();
+    QTest::mouseClick(phone.view(), Qt::LeftButton, {}, back);
+    QTest::lastMouseTimestamp -= QTest::mouseDoubleClickInterval; // the pause that tests leave after a click
+    QTest::mouseClick(phone.view(), Qt::LeftButton, {}, elsewhere); // and so does a quick one elsewhere
+    QCOMPARE(taps, 2);
 }
 
 NEWS_TEST(TestScreens)

@@ -2,10 +2,14 @@
 
 #include "Alert.h"
 
+#include <QQuickItem>
 #include <optional>
 
+class QPointerEvent;
+
 // When the first half of a double click closes or opens an alert, the second half presses nothing: neither
-// what lay beneath, nor the button of a question that nobody has read.
+// what lay beneath, nor the button of a question that nobody has read. The same when it takes away the screen
+// that it has pressed.
 class DoubleClickGuard : public QObject
 {
 public:
@@ -22,8 +26,11 @@ private:
         quint64 time;
         bool onAlert;
         QPointer<Alert> alert;
+        QPointF place;
+        std::optional<QPointer<QQuickItem>> screen;
     };
-    bool comesTooSoon(quint64 time) const;
+    bool comesTooSoon(const QPointerEvent &event) const;
+    bool screenHasGoneAt(const QPointF &place) const;
 
     std::optional<Release> m_last;
 };
