@@ -126,8 +126,6 @@ bool nothingIsLeftBehind(Story &phone, NavigationController *navigation)
 
 int main(int argc, char **argv)
 {
-    // What the decoding thread has freed in a heap of its own cannot be trimmed, and would count as kept.
-    mallopt(M_ARENA_MAX, 1);
     const auto application = Measure::softwareApplication(argc, argv);
     Story phone;
     phone.start();

@@ -34,6 +34,8 @@ private Q_SLOTS:
     void tapsZoomAndHideTheBars();
     void longTitlesTakeTwoLines();
     void filesArePagedSavedAndRemoved();
+    void aPictureTakesNoMoreMemoryThanItsPageNeeds_data();
+    void aPictureTakesNoMoreMemoryThanItsPageNeeds();
     void anAddressIsNeverReadAsAFile();
     void aPinchSettlesWithinItsLimits();
     void aPictureIsDraggedOnlyAfterAPinch();
@@ -257,6 +259,27 @@ void TestPictureViewer::anAddressIsNeverReadAsAFile()
         QVERIFY(!phone.item("current picture")->property("loaded").toBool());
         QVERIFY(!viewer->carousel()->saveCurrent());
     }
+}
+
+void TestPictureViewer::aPictureTakesNoMoreMemoryThanItsPageNeeds_data()
+{
+    QTest::addColumn<QSize>("own");
+    QTest::addColumn<QSizeF>("decoded");
+    QTest::addColumn<QRectF>("shown");
+    QTest::newRow("small") << QSize(160, 100) << QSizeF(160, 100) << QRectF(0, 184, 320, 200);
+    QTest::newRow("a panorama") << QSize(1920, 120) << QSizeF(960, 60) << QRectF(0, 274, 320, 20);
+    QTest::newRow("a tower") << QSize(100, 568) << QSizeF(100, 568) << QRectF(110, 0, 100, 568);
+}
+
+void TestPictureViewer::aPictureTakesNoMoreMemoryThanItsPageNeeds()
+{
+    QFETCH(QSize, own);
+    const PagerPicture picture = file(u"sea-%1"_s.arg(own.height()), own);
+    Phone phone(viewerOf({picture}));
+    QVERIFY(shows(phone, picture));
+    const QQuickItem *image = phone.item("current picture")->childItems().last();
+    QTEST(QSizeF(image->implicitWidth(), image->implicitHeight()), "decoded");
+    QTEST(image->mapRectToScene(image->boundingRect()), "shown");
 }
 
 void TestPictureViewer::aPinchSettlesWithinItsLimits()

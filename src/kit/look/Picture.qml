@@ -11,6 +11,8 @@ Item {
     // While it is off, the network is not asked.
     property alias fetches: stored.fetches
     property int fillMode: Image.PreserveAspectCrop
+    // How many pixels a point gets at most. Two are sharp on the phone's own scale, until the picture is enlarged.
+    property int density: 2
     property string placeholder: "image"
     property color ink: Colors.faintSign
     property color ground: Colors.blank
@@ -37,11 +39,17 @@ Item {
     Image {
         id: image
 
-        anchors.fill: parent
+        // Fitted here: Qt would decode it so large that it covers its source size, a panorama into 80 MB and more.
+        readonly property bool fits: picture.fillMode === Image.PreserveAspectFit
+        readonly property real ratio: fits && implicitHeight > 0 ? implicitWidth / implicitHeight : 0
+
+        x: (picture.width - width) / 2
+        y: (picture.height - height) / 2
+        width: ratio > 0 ? Math.min(picture.width, picture.height * ratio) : picture.width
+        height: ratio > 0 ? Math.min(picture.height, picture.width / ratio) : picture.height
         source: stored.file
-        // Twice the points: sharp on the phone's own scale.
-        sourceSize { width: picture.width * 2; height: picture.height * 2 }
-        fillMode: picture.fillMode
+        sourceSize { width: picture.width * picture.density; height: picture.height * picture.density }
+        fillMode: fits ? Image.Stretch : picture.fillMode
         asynchronous: true
         cache: stored.path === "" // a file may be written anew under its name
         autoTransform: true

@@ -83,6 +83,7 @@ Item {
                 path: page.picture.path
                 fetches: page.displayed || !page.pager.fetchesOnDisplay
                 fillMode: Image.PreserveAspectFit
+                density: 3
                 ground: "black"
                 ink: Colors.signOnBlack
                 placeholder: answered || page.pager.placeholder === "" ? "" : Pictures.glyph(page.pager.placeholder)
