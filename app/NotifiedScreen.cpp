@@ -39,6 +39,7 @@ ViewController *newsScreen(const QVariantMap &item, const News &known, Origin or
     case Article:
         return openAndMark(ReadingDoors::open().article, reading, DefaultsKeys::articleRead, u"1"_s);
     case PhotoSet:
+        reading.gallery.sourceNews = reading.news;
         return openAndMark(ReadingDoors::open().photoSet, reading, DefaultsKeys::photoSetRead, true);
     default:
         return nullptr;

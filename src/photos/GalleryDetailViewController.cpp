@@ -4,7 +4,9 @@
 #include <core/doors/FrameDoors.h>
 #include <core/service/NetEngine.h>
 #include <core/state/DefaultsKeys.h>
+#include <core/state/Notifications.h>
 #include <core/widgets/Toasts.h>
+#include <kit/NotificationCenter.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/storage/UserDefaults.h>
 
@@ -62,6 +64,13 @@ void Gallery::viewWillAppear()
 {
     if (m_reading.origin != Origin::WindowRoot && m_reading.origin != Origin::OverWindow)
         Doors::pass(FrameDoors::open().hideMainMenu, true);
+    NotificationCenter::instance().observe(Notifications::photoIndexChanged, this,
+                                           [this](const Notification &) { isShowed(); });
+}
+
+void Gallery::viewDidDisappear()
+{
+    NotificationCenter::instance().forget(this, Notifications::photoIndexChanged);
 }
 
 void Gallery::loadPages()
@@ -107,15 +116,25 @@ QList<NewsRow> Gallery::tiles() const
 
 void Gallery::hidenBar()
 {
-    m_photoAlone = !m_photoAlone;
+    m_isShowing = !m_isShowing;
     placeBars();
+}
+
+// While the pages move. Who has been to the recommended sets gets the bars back only when a photo rests.
+void Gallery::isShowed()
+{
+    if (!m_isDex) m_carousel.setBarsHidden(m_isShowing);
 }
 
 // The recommended sets have a bar of their own.
 void Gallery::placeBars()
 {
-    if (m_carousel.isOnLastPage()) putThekeyboard();
-    m_carousel.setBarsHidden(m_photoAlone || m_carousel.isOnLastPage());
+    const bool isTu_Ku = m_carousel.isOnLastPage();
+    if (isTu_Ku) {
+        m_isDex = true;
+        putThekeyboard();
+    }
+    m_carousel.setBarsHidden(m_isShowing || isTu_Ku);
 }
 
 void Gallery::openRecommended(const NewsRow &tile)

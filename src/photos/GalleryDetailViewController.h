@@ -66,6 +66,7 @@ Q_SIGNALS:
 protected:
     void viewDidLoad() override;
     void viewWillAppear() override;
+    void viewDidDisappear() override;
 
 private:
     void loadPages();
@@ -73,6 +74,7 @@ private:
     void showPages(const GalleryItems &set);
     void showFace(Face face);
     void hidenBar();
+    void isShowed();
     void placeBars();
     void expush_mothed(const News &set);
     bool isOnTop() const;
@@ -97,6 +99,7 @@ private:
     InputBoxView *m_textView = nullptr; // made when the reader first writes
     std::optional<Author> m_author;
     Face m_face = Face::Loading;
-    bool m_photoAlone = false; // the reader has tapped the bars away
+    bool m_isShowing = false; // the photo alone: the reader has tapped the bars away
+    bool m_isDex = false;     // the pages have rested on the recommended sets
     bool m_collectable = false;
 };

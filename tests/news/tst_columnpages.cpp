@@ -242,6 +242,7 @@ void TestColumnPages::photoSetsOpenAndCloseTogether()
     wall->open(wall->tiles()->at(1).row);
     QVERIFY(wall->tiles()->at(1).row.read);
     QVERIFY(UserDefaults::standard().flag("KeyGallDetail" + wall->tiles()->at(1).row.news.newsId));
+    QCOMPARE(NetEngine::sharedInstance()->galleryArray().size(), wall->tiles()->count());
     stand.navigation->push(new ViewController); // a set that the first one recommends
     wall->delay();
     QCOMPARE(stand.navigation->top(), stand.pager);

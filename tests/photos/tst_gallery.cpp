@@ -137,7 +137,10 @@ void TestGallery::barsStayAsTheReaderLeftThem()
     stand.tapPhoto();
     QVERIFY(stand.phone.sees("praise") && stand.phone.sees("2/2"));
     QVERIFY(stand.turn(1) && pager->areBarsHidden());
-    QVERIFY(stand.turn(-1) && !pager->areBarsHidden());
+    stand.phone.drag({40, 250}, {260, 250});
+    QVERIFY(pager->areBarsHidden()); // not over what is left of the recommended sets
+    stand.phone.release({260, 250});
+    QVERIFY(Phone::waitFor([&] { return pager->currentIndex() == 1; }) && !pager->areBarsHidden());
 }
 
 void TestGallery::setThatWasSeenNeedsNoRequest()

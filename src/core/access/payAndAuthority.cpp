@@ -164,7 +164,9 @@ void payAndAuthority::expush_mo()
     const auto &door = method == AsPhotoSet ? ReadingDoors::open().photoSet : ReadingDoors::open().article;
     if (!door) return Doors::sayNotThere();
     ReadMarks::set(m_item);
-    PhoneWindow::key()->lay(new NavigationController(door({m_item, m_title, Origin::OverWindow})));
+    Reading reading{m_item, m_title, Origin::OverWindow};
+    if (method == AsPhotoSet) reading.gallery.sourceNews = m_item;
+    PhoneWindow::key()->lay(new NavigationController(door(reading)));
 }
 
 void payAndAuthority::tell(const QString &title, const QString &message)

@@ -6,6 +6,7 @@
 #include <QObject>
 #include <QPointer>
 #include <QVariant>
+#include <core/records/News.h>
 #include <functional>
 #include <kit/text/JsonText.h>
 #include <optional>
@@ -57,6 +58,10 @@ public:
     static QString subId();
     static bool auditStatus();
     static QString userId();
+
+    // The list of the column of photo sets from which one was opened last.
+    const QList<News> &galleryArray() const { return m_galleryArray; }
+    void setGalleryArray(const QList<News> &sets) { m_galleryArray = sets; }
 
     // Columns, lists and search. A null text is left out of a body, an empty one is sent.
     void newsQueryFirstParts(const QString &appGroupUserId, const QString &accountType, QObject *del,
@@ -156,4 +161,5 @@ private:
 
     QHash<int, APIRequest *> m_requests;
     int m_lastNumber = 0;
+    QList<News> m_galleryArray;
 };

@@ -4,6 +4,7 @@
 
 #include <core/access/payAndAuthority.h>
 #include <core/reading/AudioNews.h>
+#include <core/service/NetEngine.h>
 #include <core/state/Notifications.h>
 #include <kit/NotificationCenter.h>
 #include <kit/screens/NavigationController.h>
@@ -47,6 +48,8 @@ void NewsListPage::expush_mothed(const NewsRow &row)
     const Reading reading{row.news, navTitle(), m_origin, m_contentWebView, this, galleryContext(row.news)};
     const auto &door = row.photoSet ? ReadingDoors::open().photoSet : ReadingDoors::open().article;
     const QString name = row.photoSet ? u"图集"_s : u"文章"_s;
+    if (reading.gallery.superVC == GalleryContext::ColumnOfSets)
+        NetEngine::sharedInstance()->setGalleryArray(items());
     if (door) ReadMarks::set(row.news);
     navigationController()->push(Doors::screen(door, name, reading));
     rowsChanged();
