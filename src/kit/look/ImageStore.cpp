@@ -7,6 +7,7 @@
 #include <QDir>
 #include <QImageReader>
 #include <QPointer>
+#include <kit/Background.h>
 #include <kit/network/HttpClient.h>
 #include <kit/storage/Files.h>
 #include <kit/storage/Wastebasket.h>
@@ -56,13 +57,18 @@ void ImageStore::fetch(const QString &address, QObject *context, Done done)
     HttpRequest request{"GET", address, {}, {}, 15'000};
     HttpClient::instance().send(request, this, [this, address](const HttpReply &reply) {
         // A page in the picture's place, such as a network's login, must not stay on the disk.
-        arrived(address, reply.status == 200 && isPicture(reply.body) ? reply.body : QByteArray());
+        if (reply.status != 200 || !isPicture(reply.body)) return arrived(address, {});
+        // Writing waits for the disk. Who asked hears of the picture when its file is there.
+        const auto keep = [folder = folder(), path = path(address), bytes = reply.body] {
+            if (QDir().mkpath(folder)) Files::replace(path, bytes);
+            return bytes;
+        };
+        inBackground(keep, this, [this, address](const QByteArray &bytes) { arrived(address, bytes); });
     });
 }
 
 void ImageStore::arrived(const QString &address, const QByteArray &bytes)
 {
-    if (!bytes.isEmpty() && QDir().mkpath(folder())) Files::replace(path(address), bytes);
     const auto waiting = m_waiting.take(address);
     for (const auto &[context, done] : waiting)
         if (context) done(bytes);
