@@ -1,5 +1,5 @@
-// Whether the window stays alive from the tap on a target until that has its record, with both link services
-// slow. The platform runs on a thread of its own, as it would in its own program.
+// Whether the window stays alive from the tap on a target until that shows its record, with both link
+// services slow. The platform runs on a thread of its own, as it would in its own program.
 #include "Measure.h"
 #include "Story.h"
 
@@ -59,32 +59,65 @@ private:
     std::unique_ptr<platform::Platform> m_platform;
 };
 
-// The longest time between two turns of the event loop, the tap itself and the drawing included. Nothing when
-// the target got no record with an icon.
-std::optional<double> longestHold(Story &phone, const QString &target)
+// Milliseconds for which this thread was ready to run while the processors served others.
+double queuedTime()
 {
-    if (!phone->sees(target)) return {};
-    phone->picture("measured panel"); // it has come to rest
+    QFile figures(u"/proc/thread-self/schedstat"_s);
+    return figures.open(QIODevice::ReadOnly) ? figures.readAll().split(' ').value(1).toDouble() / 1e6 : 0;
+}
+
+// The longest time between two turns of the event loop, in frames. All that the thread does or waits for
+// counts, but not its queueing for a processor on a busy machine.
+class Holds
+{
+public:
+    Holds() { m_sinceTurn.start(); }
+
+    void turn()
+    {
+        const double queued = queuedTime(), passed = double(m_sinceTurn.nsecsElapsed()) / 1e6;
+        m_sinceTurn.start();
+        longest = std::max(longest, (passed - (queued - std::exchange(m_queued, queued))) / frameBudget);
+        longestWithQueueing = std::max(longestWithQueueing, passed / frameBudget);
+    }
+
+    double longest = 0;
+    double longestWithQueueing = 0;
+
+private:
+    QElapsedTimer m_sinceTurn;
+    double m_queued = queuedTime();
+};
+
+bool sheetHasRisen(Story &phone)
+{
+    const QQuickItem *sheet = phone->window()->overlays().last()->existingItem();
+    return sheet && sheet->property("risen") == 1;
+}
+
+// From the tap until the target's sheet stands, the drawing included. Nothing when the target got no record
+// with an icon.
+std::optional<Holds> holdsOfShare(Story &phone, const QString &target)
+{
+    if (!phone->holds(target)) return {};
     const QQuickItem *button = phone->item(target);
     const QPoint place = button->mapToScene(button->boundingRect().center()).toPoint();
-    double longest = 0;
     std::optional<ShareClients::Message> message;
     QEventLoop loop;
-    QElapsedTimer sinceTurn;
     QTimer pulse;
+    Holds holds;
     QObject::connect(&pulse, &QTimer::timeout, &loop, [&] {
-        longest = std::max(longest, double(sinceTurn.nsecsElapsed()) / 1e6);
-        sinceTurn.start();
-        if ((message = ShareClients::takeSent())) pulse.stop(), loop.quit();
+        holds.turn();
+        if (!message) message = ShareClients::takeSent();
+        if (message && sheetHasRisen(phone)) pulse.stop(), loop.quit();
     });
     pulse.setTimerType(Qt::PreciseTimer);
     pulse.start(1);
     QTimer::singleShot(patience, &loop, &QEventLoop::quit);
-    sinceTurn.start();
     QTest::mouseClick(phone->view(), Qt::LeftButton, {}, place);
     loop.exec();
     const bool isClosed = phone->tap("复制") && phone->tap("确定") && phone->losesSight("复制");
-    return isClosed && message && !message->picture.isEmpty() ? std::optional(longest) : std::nullopt;
+    return isClosed && message && !message->picture.isEmpty() ? std::optional(holds) : std::nullopt;
 }
 
 } // namespace
@@ -98,20 +131,22 @@ int main(int argc, char **argv)
     const QString headline = u"望潮大桥今晨通车 两岸通勤缩短二十分钟"_s;
     if (!phone->tap("news:" + headline) || !phone->losesSight("正在加载...") || !phone->tap("share"))
         return 1;
-    const auto article = longestHold(phone, "share:微信");
+    const auto article = holdsOfShare(phone, "share:微信");
 
     News set;
     set.newsPhoto = Endpoints::base("file") + "/picture/sea-1/2000x1500.jpg";
     ViewController *viewer = Doors::notice("图集");
     phone->window()->lay(viewer);
     SharingDoors::open().share(set, SharedKind::PhotoSet, viewer);
-    const auto photoSet = longestHold(phone, "share:朋友圈");
+    const auto photoSet = holdsOfShare(phone, "share:朋友圈");
     phone.stop();
     if (!article || !photoSet) return 1;
 
     const bool first = Measure::keeps("sharing: longest hold, the first share of an article, in frames",
-                                      *article / frameBudget, 1);
+                                      article->longest, 1);
     const bool second = Measure::keeps("sharing: longest hold, a photo set with a large photo, in frames",
-                                       *photoSet / frameBudget, 1);
+                                       photoSet->longest, 1);
+    Measure::tells("sharing: the longer of the two with the queueing for a processor",
+                   std::max(article->longestWithQueueing, photoSet->longestWithQueueing));
     return first && second ? 0 : 1;
 }
