@@ -149,8 +149,8 @@ public:
     void shortUrlGen(const QString &newsId, QObject *del, Callback sel);
     void shortUrlGenForAddress(const QString &sourceUrl, QObject *del, Callback sel);
     void gameGetNoPlayed(QObject *del, Callback sel);
-    // Nobody is told what became of it.
-    void shareToZVSquare(const QVariantMap &content);
+    // Nobody is told what became of it. The time-out is in milliseconds.
+    void shareToZVSquare(const QVariantMap &content, int timeout = 15'000);
 
 private:
     NetEngine() = default;

@@ -208,7 +208,7 @@ void NetEngine::gameGetNoPlayed(QObject *del, Callback sel)
             std::move(sel));
 }
 
-void NetEngine::shareToZVSquare(const QVariantMap &content)
+void NetEngine::shareToZVSquare(const QVariantMap &content, int timeout)
 {
     const auto value = [&](const char *key) { return content.value(QLatin1String(key)).toString(); };
     const JsonText post = JsonText()
@@ -229,7 +229,7 @@ void NetEngine::shareToZVSquare(const QVariantMap &content)
     request.address = service("square", "Zenvor.BZQ.KQS.SV.KQSAddDataSV.svc/AddPicFromUrl");
     request.headers = {{"ApplicationContext", {}}, {"Content-Type", "application/json; charset=utf-8"}};
     request.body = JsonText().add("dto", post).utf8();
-    request.timeout = 15'000;
+    request.timeout = timeout;
     request.withCredential = true;
     HttpClient::instance().send(request, this, [](const HttpReply &) {});
 }

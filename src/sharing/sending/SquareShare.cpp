@@ -30,11 +30,12 @@ QVariantMap entries(QVariantMap sharer, const Item &item)
 
 void post(const QVariantMap &entries)
 {
-    NetEngine *engine = NetEngine::sharedInstance();
-    HttpClient::instance().credentialFor(QUrl(Endpoints::base(u"square"_s)), engine,
-                                         [engine, entries](const QByteArray &credential) {
-                                             if (!credential.isEmpty()) engine->shareToZVSquare(entries);
-                                         });
+    constexpr int timeout = 10'000;
+    const auto send = [entries](const QByteArray &credential) {
+        if (!credential.isEmpty()) NetEngine::sharedInstance()->shareToZVSquare(entries, timeout);
+    };
+    HttpClient::instance().credentialFor(QUrl(Endpoints::base(u"square"_s)), NetEngine::sharedInstance(),
+                                         send);
 }
 
 } // namespace SquareShare
