@@ -26,6 +26,8 @@ QDateTime firstStart(Store &store)
 
 } // namespace
 
+QString itemIdOf(const QString &title) { return idOf("news " + title).left(8); }
+
 const QString Content::root = u"00000000-0000-0000-0000-000000000000"_s;
 
 QString Item::scene(int picture) const
@@ -64,8 +66,7 @@ void Content::addItems(Column &column)
 
 void Content::addItem(Column &column, const QJsonObject &facts, const QDateTime &created)
 {
-    Item item{
-        idOf("news " + facts["title"].toString()), column.id, facts, created, created, int(m_items.size())};
+    Item item{itemIdOf(facts["title"].toString()), column.id, facts, created, created, int(m_items.size())};
     // No two items share a moment: the dates are the cursors of the lists.
     item.created = item.modified = created.addMSecs(-item.number);
     item.facts["layout"] = column.layout();
@@ -84,7 +85,7 @@ bool Content::publish(const QString &title)
 {
     const auto column = std::find_if(m_columns.begin(), m_columns.end(),
                                      [](const Column &each) { return !each.items.isEmpty(); });
-    if (title.isEmpty() || column == m_columns.end() || item(idOf("news " + title))) return false;
+    if (title.isEmpty() || column == m_columns.end() || item(itemIdOf(title))) return false;
     addItem(*column, {{"title", title}, {"summary", title + "。详情稍后更新。"}, {"comments", 0}},
             QDateTime::currentDateTime());
     return true;
@@ -92,7 +93,7 @@ bool Content::publish(const QString &title)
 
 bool Content::withdraw(const QString &title)
 {
-    const auto place = m_places.constFind(idOf("news " + title));
+    const auto place = m_places.constFind(itemIdOf(title));
     if (place == m_places.constEnd()) return false;
     for (Column &column : m_columns) column.items.removeAll(*place);
     m_places.erase(place);

@@ -42,6 +42,9 @@ struct Column
     int layout() const { return facts["layout"].toInt(); }
 };
 
+// Short, for it stands in links that readers share, where a text's length is limited.
+QString itemIdOf(const QString &title);
+
 // The columns and news items of the content files, dated back from the platform's first start of the day.
 class Content
 {

@@ -37,7 +37,7 @@ QJsonObject readyFavourites(const World &world, const QString &userId)
     for (const QJsonValue favourite : ready["collected"].toArray()) {
         const QDateTime midnight = beginning.date().addDays(-favourite["days"].toInt()).startOfDay();
         const qint64 intoTheDay = beginning.time().msecsSinceStartOfDay() / (favourites.size() + 2);
-        favourites[idOf("news " + favourite["title"].toString())] =
+        favourites[itemIdOf(favourite["title"].toString())] =
             double(midnight.toMSecsSinceEpoch() + intoTheDay);
     }
     return favourites;

@@ -83,8 +83,13 @@ Reply recommendation(const Call &call)
                        {"Message", ""},
                        {"ShareTopic", "澜湾新闻"},
                        {"ShareContent", "我在用澜湾新闻看身边的事，推荐给你。"},
-                       {"ShareGotoUrl", call.world.address("portal", "/guide")},
+                       {"ShareGotoUrl", call.world.address("download", "/ZenvorNews")},
                        {"Icon", call.world.address("file", "/picture/icon-lanwan/200x200.png")}};
+}
+
+Reply appDownloadPage(const Call &)
+{
+    return Reply::page(plainPage("下载 ZenvorNews", pageTemplate("sharing/download")));
 }
 
 Reply rewardRules(const Call &)
@@ -122,6 +127,7 @@ const Registration shareServices("sharing", [](Theme &theme) {
     theme.onOpen("s/*", followShortLink);
     theme.on("GetAppShareContentInfos", recommendation);
     theme.on("GetAppShareContent", recommendation);
+    theme.onOpen("download:/ZenvorNews", appDownloadPage);
     theme.onOpen("wrc:/ShareRedEnvelope/ShowRuleDescription", rewardRules);
     theme.command("shares", "the last links that were shared, and the last posts to the square", listShares);
 });

@@ -7,7 +7,7 @@
 
 namespace {
 
-const QString payslip = platform::idOf("news 读懂你的工资条：这五行最要紧"); // 5 coins, members 3
+const QString payslip = platform::itemIdOf("读懂你的工资条：这五行最要紧"); // 5 coins, members 3
 
 // ye@example.com, a plain reader, at the platform's counter.
 struct Buyer
@@ -65,7 +65,7 @@ void TestPurchases::doubtfulTradesMoveNoCoins()
     Buyer buyer;
     QCOMPARE(buyer.trade({{"payorId", platform::publisherId()}}), 3);
     QCOMPARE(buyer.trade({{"payees", "somebody"}}), 3);
-    QCOMPARE(buyer.trade({{"newsId", platform::idOf("news 行业观察：冷链的最后一公里")}}), 3);
+    QCOMPARE(buyer.trade({{"newsId", platform::itemIdOf("行业观察：冷链的最后一公里")}}), 3);
     const QByteArray credential = std::exchange(buyer.client.credential, {});
     QCOMPARE(buyer.trade(), 3);
     buyer.client.credential = credential;
@@ -82,8 +82,7 @@ void TestPurchases::recordsTellPhotoSets()
     Buyer buyer;
     const auto stateOf = [&](const QString &title) {
         const platform::World &world = buyer.platform.world();
-        return newsRecord(world,
-                          *world.the<platform::Content>().item(platform::idOf("news " + title)))["NewsState"]
+        return newsRecord(world, *world.the<platform::Content>().item(platform::itemIdOf(title)))["NewsState"]
             .toString();
     };
     QCOMPARE(stateOf("屋顶上的城市"), "2");

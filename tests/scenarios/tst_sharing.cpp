@@ -87,7 +87,10 @@ void TestSharing::articleIsShared()
                 .startsWith("#ZenvorNews#【" + homeHeadline + "】http"));
     phone->picture("share-message");
     QVERIFY(phone->tap("取消") && phone->losesSight("message text") && !Alert::current());
-    QVERIFY(phone->tap("share:短信") && phone->tap("message text"));
+    QVERIFY(phone->tap("share:短信") && phone->holds("message text"));
+    const QQuickItem *field = phone->item("message text");
+    QTest::mouseClick(phone->view(), Qt::LeftButton, {}, // its lowest edge, too, takes the tap
+                      field->mapToScene({field->width() / 2, field->height() - 3}).toPoint());
     QTest::keyClick(phone->view(), Qt::Key_Home, Qt::ControlModifier);
     phone->press(Qt::Key_X);
     QVERIFY(copiesAndIsThanked(phone));
@@ -95,7 +98,12 @@ void TestSharing::articleIsShared()
     QVERIFY(QGuiApplication::clipboard()->text().endsWith("&source=share") &&
             pasted().contains(homeHeadline));
 
-    QVERIFY(phone->tap("share:新浪微博") && phone->sees("分享到新浪微博"));
+    QVERIFY(phone->tap("share:新浪微博") && phone->sees("分享到新浪微博") && phone->holds("shared text"));
+    QVERIFY(
+        phone->item("shared text")
+            ->property("text")
+            .toString()
+            .contains(QRegularExpression("】  历时三年建设的[^。]+  http://share"))); // cut before its end
     phone->picture("share-weibo");
     QVERIFY(phone->tap("取消") && phone->sees("非常抱歉,分享失败,谢谢!") && phone->tap("确定"));
     QVERIFY(phone->losesSight("复制") && phone->tap("share:QQ") && copiesAndIsThanked(phone));
@@ -137,7 +145,7 @@ void TestSharing::appIsRecommended()
     phone->picture("share-app");
     QVERIFY(phone->tap("share:朋友圈") && phone->sees("澜湾新闻"));
     phone->picture("share-app-moments");
-    QVERIFY(copiesAndIsThanked(phone) && pasted().contains("<html"));
+    QVERIFY(copiesAndIsThanked(phone) && pasted().contains("下载 ZenvorNews"));
     QTRY_VERIFY(phone.platform.console("shares").contains("posts to the square: 1\n  澜湾新闻"));
 }
 
