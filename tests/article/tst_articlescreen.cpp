@@ -2,6 +2,7 @@
 #include "ArticleStand.h"
 #include "TestMain.h"
 
+#include <QJsonDocument>
 #include <QSignalSpy>
 #include <QTimer>
 #include <core/doors/AdvertisingDoors.h>

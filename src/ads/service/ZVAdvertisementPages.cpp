@@ -5,6 +5,7 @@
 #include <ads/landing/LandingPage.h>
 #include <kit/Log.h>
 #include <kit/device/Device.h>
+#include <kit/screens/ViewController.h>
 #include <kit/storage/Bundle.h>
 #include <session/Endpoints.h>
 #include <session/LoginAndRegister.h>
