@@ -4,6 +4,7 @@
 #include "SettingView.h"
 #include "TextSize.h"
 
+#include <QTimer>
 #include <QUrl>
 #include <core/access/payAndAuthority.h>
 #include <core/doors/AccountDoors.h>
@@ -28,7 +29,9 @@ using Article = ListAndCardNewDetailViewController;
 
 void Article::makeBar()
 {
-    addChild(m_textView);
+    constexpr int timeToHandOverThePage = 16; // milliseconds
+    // Its view is made while the page's own process is at work; the screen has hardly begun to slide in then.
+    QTimer::singleShot(timeToHandOverThePage, Qt::PreciseTimer, this, [this] { addChild(m_textView); });
     m_textView->showConnentBut(true);
     m_textView->setInputTextDelegate(this);
     m_textView->setPanelMaker([this] { return makeSettingView(); });

@@ -2,6 +2,7 @@
 
 #include <QFont>
 #include <QFontDatabase>
+#include <QFontMetrics>
 #include <QGuiApplication>
 #include <QLoggingCategory>
 #include <QQmlComponent>
@@ -52,6 +53,7 @@ void whilePreparingScreens(const std::function<void()> &work)
     modules->start();
     work();
     fonts->wait();
+    QFontMetrics(QGuiApplication::font()).height(); // opens the font, which each thread does for itself
     modules->wait();
 }
 

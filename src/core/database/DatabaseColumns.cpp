@@ -175,8 +175,9 @@ QList<News> allNewsWithPartId(const QString &partId)
     QList<News> items;
     qsizetype pinned = 0;
     while (rows.next()) {
-        const News item = readNews(rows);
-        items.insert(item.onTop ? pinned++ : items.size(), item);
+        News item = readNews(rows);
+        const qsizetype place = item.onTop ? pinned++ : items.size();
+        items.insert(place, std::move(item));
     }
     return items;
 }

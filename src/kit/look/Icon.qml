@@ -7,7 +7,7 @@ Text {
 
     text: glyph
     textFormat: Text.PlainText
-    font { family: "Material Icons"; pixelSize: size }
+    font { family: "Material Icons"; pixelSize: size; hintingPreference: Font.PreferNoHinting }
     width: size
     height: size
     horizontalAlignment: Text.AlignHCenter

@@ -54,7 +54,7 @@ private:
     {
         if (records.isEmpty()) return;
         beginInsertRows({}, row, row + int(records.size()) - 1);
-        m_records = m_records.mid(0, row) + records + m_records.mid(row);
+        m_records = m_records.isEmpty() ? records : m_records.mid(0, row) + records + m_records.mid(row);
         endInsertRows();
     }
 
