@@ -51,7 +51,8 @@ void NewsListPage::expush_mothed(const NewsRow &row)
     if (reading.gallery.superVC == GalleryContext::ColumnOfSets)
         NetEngine::sharedInstance()->setGalleryArray(items());
     if (door) ReadMarks::set(row.news);
-    navigationController()->push(Doors::screen(door, name, reading)); // the row turns grey on the way back
+    navigationController()->push(Doors::screen(door, name, reading));
+    rowsChanged();
 }
 
 void NewsListPage::play(const NewsRow &row)
