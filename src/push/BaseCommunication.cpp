@@ -165,8 +165,9 @@ void BaseCommunication::takeTurn()
 
 void BaseCommunication::connectionEnded(PushConnection::End reason)
 {
+    m_connected = false; // what has arrived is still handed on, without an acknowledgement
     if (m_nextTurn.isActive()) OnReceivedData(QDeadlineTimer::Forever);
-    if (!m_connection) return; // an acknowledgement has failed, and ended it already
+    if (!m_connection) return; // a receiver has closed it
     const QByteArray error = m_connection->error();
     switch (reason) {
     case PushConnection::End::Silence:

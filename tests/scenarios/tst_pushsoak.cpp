@@ -1,6 +1,7 @@
 #include "TestMain.h"
 
 #include <QRandomGenerator>
+#include <QThread>
 #include <platform/push/PushService.h>
 #include <push/ZVMessageCenterApi.h>
 
@@ -66,8 +67,10 @@ void TestPushSoak::noMessageIsLostAndNoneIsMadeUp()
 
     ZVMessageCenterApi &center = ZVMessageCenterApi::shareInstance();
     center.client().setPatience({.beforeStart = 0, .pause = 1});
-    center.RegisterCallBackForKey("SOAK",
-                                  [&](const ZVMessageEntity &message) { delivered << message.msg.toUtf8(); });
+    center.RegisterCallBackForKey("SOAK", [&](const ZVMessageEntity &message) {
+        delivered << message.msg.toUtf8();
+        if (delivered.size() % 100 == 0) QThread::msleep(10); // a slow disk: the rest waits for another turn
+    });
     QCOMPARE(center.StartwithServer("127.0.0.1", QString::number(router.port()), user, "app"), 0);
     const auto stop = qScopeGuard([&] { center.closeSocket(); });
     QTRY_VERIFY_WITH_TIMEOUT(connections > cuts && router.waiting() == 0, 10'000 + cuts * 500);
