@@ -57,11 +57,7 @@ ViewController *Article::makeSettingView()
 }
 
 // What a page asks for by itself while the reader is elsewhere is dropped.
-bool Article::isCovered() const
-{
-    const NavigationController *navigation = navigationController();
-    return (m_cover && m_cover->carrier()) || !navigation || navigation->top() != this;
-}
+bool Article::isCovered() const { return (m_cover && m_cover->carrier()) || !isOnTop(); }
 
 void Article::fulfil(const PageWish &wish)
 {

@@ -187,7 +187,7 @@ void Article::setFullScreen(bool fullScreen)
 void Article::leftButtonPress()
 {
     NavigationController *navigation = navigationController();
-    if (m_page.isLeft() || !navigation || navigation->top() != this) return;
+    if (m_page.isLeft() || !isOnTop()) return;
     m_page.leave();
     m_textView->resignFirstResponder();
     if (auto *opener = dynamic_cast<ReadingOpener *>(m_reading.opener.data())) opener->rowsChanged();

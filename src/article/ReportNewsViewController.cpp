@@ -28,8 +28,7 @@ ReportNewsViewController::ReportNewsViewController(const News &myNews)
 // Goes back once, however often it is asked to.
 void ReportNewsViewController::leftButtonPress()
 {
-    NavigationController *navigation = navigationController();
-    if (navigation && navigation->top() == this) navigation->pop();
+    if (isOnTop()) navigationController()->pop();
 }
 
 void ReportNewsViewController::textViewDidChange(const QString &text)

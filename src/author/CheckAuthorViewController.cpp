@@ -154,8 +154,6 @@ void AuthorPage::expush_mothed(const News &item)
     navigationController()->push(Doors::screen(door, item.newsTitle, reading));
 }
 
-bool AuthorPage::isOnTop() const { return navigationController() && navigationController()->top() == this; }
-
 void AuthorPage::goBack()
 {
     if (isOnTop()) navigationController()->pop();

@@ -59,7 +59,6 @@ private:
     void newsQueryNewsByAuthorIdCallback(const BSAPIResponse &response);
     void reloadTable();
     void expush_mothed(const News &item);
-    bool isOnTop() const;
     void goBack();
 
     QString m_authorId;

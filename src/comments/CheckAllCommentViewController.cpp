@@ -190,6 +190,5 @@ void CheckAllCommentViewController::fradeKeyBoardView()
 
 void CheckAllCommentViewController::swipePress()
 {
-    NavigationController *navigation = navigationController();
-    if (navigation && navigation->top() == this) navigation->pop();
+    if (isOnTop()) navigationController()->pop();
 }

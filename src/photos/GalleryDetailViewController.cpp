@@ -157,9 +157,6 @@ void Gallery::expush_mothed(const News &set)
     push(new Gallery({.news = set, .opener = this, .gallery = context}));
 }
 
-// Not while it slides away, nor under the screen that the first half of a double click has opened.
-bool Gallery::isOnTop() const { return navigationController() && navigationController()->top() == this; }
-
 void Gallery::leftBtnClik()
 {
     if (!isOnTop()) return;

@@ -77,7 +77,6 @@ private:
     void isShowed();
     void placeBars();
     void expush_mothed(const News &set);
-    bool isOnTop() const;
     void willBeginDragging();
     void leave(bool animated);
 

@@ -133,7 +133,7 @@ void ZVAdvertisementDetailsViewController::contactOwner(const QString &appId)
 {
     const auto &ownerChat = ChatDoors::open().ownerChat;
     if (!ownerChat) return Doors::sayNotThere();
-    if (navigationController()->top() != this || std::exchange(m_seeksOwner, true)) return;
+    if (!isOnTop() || std::exchange(m_seeksOwner, true)) return;
     const QColor color = m_landing.themeColor == Qt::white ? QColor(Qt::red) : m_landing.themeColor;
     ownerChat(appId, color, this, [this](ViewController *chat) {
         m_seeksOwner = false;

@@ -42,6 +42,12 @@ NavigationController *ViewController::navigationController() const
     return nullptr;
 }
 
+bool ViewController::isOnTop() const
+{
+    const NavigationController *navigation = navigationController();
+    return navigation && navigation->top() == this;
+}
+
 void ViewController::takenBy(ScreenCarrier *carrier, QObject *owner)
 {
     const bool free = std::exchange(m_owned, false) || !parent();

@@ -45,6 +45,9 @@ public:
     // The navigation that holds this screen or one of its carriers.
     NavigationController *navigationController() const;
     ViewController *parentController() const;
+    // Whether this is its navigation's topmost screen: not while it slides away, nor under one that was
+    // pushed.
+    bool isOnTop() const;
 
     // Screens that lie over this one's view. One without a parent belongs to this screen from now on.
     void addChild(ViewController *child, ScreenList::Slide slide = ScreenList::Slide::None);

@@ -54,7 +54,7 @@ void UserInfomationViewController::showProfile()
 void UserInfomationViewController::goBack()
 {
     NavigationController *navigation = navigationController();
-    if (!navigation || navigation->top() != this) return;
+    if (!isOnTop()) return;
     Q_EMIT leaving();
     navigation->pop();
 }

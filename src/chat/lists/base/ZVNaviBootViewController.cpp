@@ -37,7 +37,7 @@ void ZVNaviBootViewController::pop(bool animated)
     NavigationController *navigation = navigationController();
     if (!navigation || navigation->screens().size() < 2) return dismiss();
     // Not while it slides in: that is the second half of a double click on the screen before.
-    if (navigation->top() == this && hasAppeared()) navigation->pop(animated);
+    if (isOnTop() && hasAppeared()) navigation->pop(animated);
 }
 
 void ZVNaviBootViewController::dismiss()

@@ -99,7 +99,7 @@ void AlbumPicker::confirm()
 void AlbumPicker::goBack()
 {
     NavigationController *navigation = navigationController();
-    if (!navigation || navigation->top() != this) return;
+    if (!isOnTop()) return;
     Q_EMIT cancelled();
     if (navigation->top() == this) navigation->pop();
 }

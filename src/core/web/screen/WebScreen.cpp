@@ -168,7 +168,7 @@ void WebScreen::leave(bool animated)
     const auto slide = animated ? ScreenList::Slide::FromRight : ScreenList::Slide::None;
     NavigationController *navigation = navigationController();
     const bool isRoot = navigation && navigation->root() == this;
-    if (navigation && navigation->top() == this && !isRoot) return navigation->pop(animated);
+    if (isOnTop() && !isRoot) return navigation->pop(animated);
     ViewController *whole = isRoot ? static_cast<ViewController *>(navigation) : this;
     PhoneWindow *window = PhoneWindow::key();
     ViewController *below = whole->parentController();
