@@ -179,6 +179,12 @@ void wireProfile()
     ProfileDoors::open().myComments = [](Origin origin) { return new MyCommentViewController(origin); };
 }
 
+void wireSquare() {}
+
+void wireAbout() {}
+
+void wireContribute() {}
+
 void wireFrame()
 {
     FrameDoors::open().hideMainMenu = [](bool hidden) {
@@ -195,7 +201,8 @@ void wireFrame()
 
 void wireModules()
 {
-    for (const auto wire : {wireNews, wireArticle, wireComments, wireAccount, wirePush, wireSharing,
-                            wirePhotos, wireAuthor, wireAds, wireChat, wireBehaviour, wireProfile, wireFrame})
+    for (const auto wire :
+         {wireNews, wireArticle, wireComments, wireAccount, wirePush, wireSharing, wirePhotos, wireAuthor,
+          wireAds, wireChat, wireBehaviour, wireProfile, wireSquare, wireAbout, wireContribute, wireFrame})
         wire();
 }
