@@ -1,5 +1,6 @@
 #include "platform/accounts/Accounts.h"
 
+#include "platform/accounts/People.h"
 #include "platform/server/Resources.h"
 #include "platform/server/Values.h"
 #include "platform/server/World.h"
@@ -47,7 +48,7 @@ Accounts::Accounts(World &world) : m_store(world.store)
 
 void Accounts::settle(const QJsonValue &ready)
 {
-    const QString userId = ready["id"].toString(idOf("person " + ready["name"].toString()));
+    const QString userId = personIdOf(ready["name"].toString());
     if (!account(userId).isEmpty()) return;
     create({{"UserId", userId},
             {"Name", ready["login"]},

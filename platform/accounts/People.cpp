@@ -9,10 +9,18 @@ const QList<Person> &writers()
     static const QList<Person> all = [] {
         QList<Person> people;
         for (const QJsonValue person : contentFile("accounts/people")["writers"].toArray())
-            people << Person{idOf("person " + person["name"].toString()), person.toObject()};
+            people << Person{personIdOf(person["name"].toString()), person.toObject()};
         return people;
     }();
     return all;
+}
+
+QString personIdOf(const QString &name)
+{
+    static const QJsonArray ready = contentFile("accounts/people")["accounts"].toArray();
+    for (const QJsonValue account : ready)
+        if (account["name"].toString() == name && account["id"].isString()) return account["id"].toString();
+    return idOf("person " + name);
 }
 
 Person personOf(const World &world, const QString &userId)

@@ -15,6 +15,8 @@ struct Person
 };
 
 const QList<Person> &writers();
+// The id of a writer or a ready account, by the name that the content files use.
+QString personIdOf(const QString &name);
 // The person with this id, with what an account changed; nameless when unknown.
 Person personOf(const World &world, const QString &userId);
 QString photoOf(const World &world, const Person &person);
