@@ -40,6 +40,7 @@
 #include <sharing/panels/ShareAppView.h>
 #include <sharing/sending/ShareSDK.h>
 #include <sharing/sending/SquareShare.h>
+#include <square/data/HDUserDefault.h>
 
 namespace {
 
@@ -179,7 +180,7 @@ void wireProfile()
     ProfileDoors::open().myComments = [](Origin origin) { return new MyCommentViewController(origin); };
 }
 
-void wireSquare() {}
+void wireSquare() { HDUserDefault::shareInstance(); }
 
 void wireAbout() {}
 

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <QJsonObject>
+#include <QTimer>
+#include <functional>
+#include <optional>
+
+struct HttpReply;
+
+// One call of the square to a service: JSON out, JSON back, with the session's credential. It belongs to its
+// context, ends with it, and deletes itself when it has told its outcome.
+//
+//   HDHttpRequest::requestWithURL(SquareAddress::query(u"GetHotTopic"_s), {}, this, complete, failed)
+//       ->setTimeOutSeconds(8);
+class HDHttpRequest : public QObject
+{
+    Q_OBJECT
+public:
+    // An answer has come, whatever its status: an object or an array, and undefined for anything else.
+    using Complete = std::function<void(const QJsonValue &reply)>;
+    // No connection, or no answer in time.
+    using Failed = std::function<void()>;
+
+    // Starts it. Without parameters there is no body.
+    static HDHttpRequest *requestWithURL(const QString &address, const std::optional<QJsonObject> &param,
+                                         QObject *context, Complete complete, Failed failed = {},
+                                         const QByteArray &method = "POST");
+
+    // Counted from now on; 10 seconds unless it is set.
+    void setTimeOutSeconds(double seconds);
+    // Neither callback will run.
+    void cancel();
+
+private:
+    HDHttpRequest(QObject *context, Complete complete, Failed failed);
+    void end(const HttpReply &reply);
+
+    Complete m_successedBlock;
+    Failed m_failedBlock;
+    QTimer m_timeOut;
+};
+
+// The personal pages' client differs in nothing.
+using HPHttpRequest = HDHttpRequest;
+
+// The addresses of the services, by their methods' names. The network test before a load is
+// `APIRequest::isReachable`.
+namespace SquareAddress {
+
+// The square's posts: reading and writing.
+QString query(const QString &method);
+QString addData(const QString &method);
+QString onlineUsers(const QString &method);
+// A user's profile, and level.
+QString user(const QString &method);
+QString growth(const QString &method);
+
+} // namespace SquareAddress

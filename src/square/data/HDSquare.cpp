@@ -1,0 +1,48 @@
+#include "HDSquare.h"
+
+#include "HDUserDefault.h"
+#include "SquareRouter.h"
+
+#include <core/doors/ProfileDoors.h>
+#include <kit/screens/NavigationController.h>
+
+// It is never destroyed: the screens that it keeps must not outlive the application object in a destructor.
+HDSquare &HDSquare::sharedHDSquare()
+{
+    static auto *facade = new HDSquare;
+    return *facade;
+}
+
+ViewController *HDSquare::ownerViewController() const
+{
+    if (m_ownerViewController) return m_ownerViewController;
+    return Doors::screen(ProfileDoors::open().userProfile, u"我的信息"_s);
+}
+
+void HDSquare::setOwonInfoViewController(ViewController *screen) { keep(m_ownerViewController, screen); }
+
+ViewController *HDSquare::getOwnInfoViewController() const
+{
+    return SquareRouter::userPage({HDUserDefault::userId(), HDUserDefault::user()});
+}
+
+void HDSquare::pushPrivatePageOnParentController(NavigationController *parent,
+                                                 ViewController *setUpController, const QString &userId) const
+{
+    parent->push(SquareRouter::userPage({.userId = userId, .setUpController = setUpController}));
+}
+
+void HDSquare::pushTopicPickerController(NavigationController *parent) const
+{
+    parent->push(SquareRouter::topicPicker([](const HDHotTopic &) {}));
+}
+
+void HDSquare::keep(QPointer<ViewController> &place, ViewController *screen)
+{
+    if (place && place != screen && place->parent() == this) {
+        place->leaveCarrier();
+        place->deleteLater();
+    }
+    place = screen;
+    if (screen && !screen->parent()) screen->setParent(this);
+}
