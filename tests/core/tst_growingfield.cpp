@@ -107,6 +107,7 @@ private Q_SLOTS:
     void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void rulesJudgeWhatIsTyped_data();
     void rulesJudgeWhatIsTyped();
+    void selectionGoesAndNoMore();
     void everyEditIsReportedWithItsRange();
     void ownerWidensAndRefusesEdits();
     void returnSendsButNotWhileComposing();
@@ -132,6 +133,8 @@ void TestGrowingField::rulesJudgeWhatIsTyped_data()
     const QString full(500, u'字'), thirteen = "0123456789abc";
     row("a code in the middle", false, "hi[大笑]|!", "", "hi|!");
     row("brackets that are no code", false, "[没有]|", "", "[没有|");
+    row("a character of several", false, "a👨‍👩‍👧|b", "", "a|b");
+    row("a flag", false, "🇨🇳🇨🇳|", "", "🇨🇳|");
     row("the unit after the limit", false, full + '|', "a", full + "a|");
     row("and the next", false, "a|" + full, "b", "a|" + full, 1);
     row("a long text is shortened", false, "ab|" + full, "", "a|" + full);
@@ -161,6 +164,17 @@ void TestGrowingField::rulesJudgeWhatIsTyped()
     QString retold = before.remove(u'|');
     for (const TextChange &change : std::as_const(stand.changes)) retold = change.appliedTo(retold);
     QCOMPARE(retold, stand.field.text());
+}
+
+void TestGrowingField::selectionGoesAndNoMore()
+{
+    FieldStand stand(talking());
+    for (const auto &[held, left] : {std::pair{"[大笑]a|", "[大笑]|"}, {"[大笑]|", "[大笑|"}}) {
+        stand.hold(held);
+        QTest::keyClick(stand.phone.view(), Qt::Key_Left, Qt::ShiftModifier);
+        stand.phone.press(Qt::Key_Backspace);
+        QCOMPARE(stand.shown(), left);
+    }
 }
 
 void TestGrowingField::everyEditIsReportedWithItsRange()

@@ -59,7 +59,9 @@ double FieldStyle::heightOf(const QString &text) const
 
 TextChange FieldStyle::widenedBackspace(const QString &text, const TextChange &change) const
 {
-    if (!change.isDeletion() || text.mid(change.start, change.length) != u"]") return change;
+    if (!change.isDeletion()) return change;
+    if (text.mid(change.start, change.length) != u"]")
+        return deletion(characterStart(text, change.start), change.end());
     if (backspace == Backspace::KnownCode) return codeBefore(change.end(), text, emoticons).value_or(change);
     return backspace == Backspace::BracketsAtEnd && change.end() == text.size() ? deletionAtEnd(text)
                                                                                 : change;

@@ -144,7 +144,8 @@ TextChange GrowingField::judged(const TextChange &typed) const
 {
     if (m_style.pasted && typed.inserted.size() >= shortestPaste)
         return {typed.start, typed.length, m_style.pasted(typed.inserted)};
-    return m_style.widenedBackspace(m_text, typed);
+    // Before a backspace the caret stands behind what goes; before that of a selection, at its start.
+    return typed.isDeletion() && m_caret == typed.end() ? m_style.widenedBackspace(m_text, typed) : typed;
 }
 
 // A range beyond the text removes nothing.
