@@ -1,0 +1,31 @@
+#pragma once
+
+#include <core/writing/input/EmoticonPad.h>
+
+// The emoticon panel of the comment bar: the square's 60 emoticons on three pages, each with a delete key.
+class HDFaceViewController : public EmoticonPad
+{
+public:
+    explicit HDFaceViewController(QObject *parent = nullptr) : EmoticonPad(padLook(), parent) {}
+
+    static PadStyle padLook()
+    {
+        return {.tables = {EmoticonTable::faces()},
+                .height = 200,
+                .deleteKey = {281, 114, 30, 24},
+                .dot = QColor(0xaaaaaa),
+                .currentDot = QColor(0x2fb344)};
+    }
+
+    // Both keys work at the end of this field's text, wherever its caret is.
+    void setTextView(GrowingField *field) { serve(field, Insertion::AtEnd); }
+    QStringList faceArray() const
+    {
+        QStringList names;
+        for (const Emoticon &emoticon : style().tables.first().all()) names.append(emoticon.name);
+        return names;
+    }
+    QStringList imageArray() const { return pictures(); }
+    void actionSelect(int place) { choose(place); }
+    void actionDelete() { pressDelete(); }
+};
