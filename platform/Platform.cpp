@@ -50,6 +50,7 @@ Platform::Platform(const QString &dataFolder, QObject *parent)
     m_world->notice = [this](const QString &text) { Q_EMIT noticed(text); };
     connect(&m_push, &PushService::noticed, this, &Platform::noticed);
     m_push.nameOf = [this](const QString &userId) { return m_world->the<Accounts>().nameOf(userId); };
+    m_push.overhears = [this](const QString &command) { return nextFailure(command, false).has_value(); };
     m_push.keepIn(m_world->store);
     Registration::setUpAll(*m_world, *m_services, *m_console);
 }
@@ -103,12 +104,13 @@ QString Platform::console(const QString &line)
     return m_world->store.failures() == failures ? answer : "refused: the data folder cannot be written";
 }
 
-std::optional<Failure> Platform::nextFailure(const Request &request)
+std::optional<Failure> Platform::nextFailure(const QString &function, bool countsAll)
 {
     for (Ordered &ordered : m_failures) {
-        if (ordered.times == 0 ||
-            (ordered.function != "*" && ordered.function.compare(request.function, Qt::CaseInsensitive)))
-            continue;
+        const bool isMeant = ordered.function == "*"
+                                 ? countsAll
+                                 : ordered.function.compare(function, Qt::CaseInsensitive) == 0;
+        if (ordered.times == 0 || !isMeant) continue;
         if (ordered.times > 0) --ordered.times;
         return ordered.failure;
     }
@@ -125,7 +127,7 @@ std::shared_ptr<Reply> Platform::answer(const Request &incoming)
     request.function = service ? service->name : request.path.section('/', -1);
     m_requests << request;
     QString user;
-    const auto failure = isNetworkTest(request) ? std::nullopt : nextFailure(request);
+    const auto failure = isNetworkTest(request) ? std::nullopt : nextFailure(request.function, true);
     const auto reply = failure ? failed(*failure, [&] { return trueAnswer(request, user); })
                                : std::make_shared<Reply>(trueAnswer(request, user));
     Q_EMIT answered(request, reply ? reply->status : 0, user);

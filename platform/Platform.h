@@ -41,7 +41,8 @@ public:
     QList<Request> requests(const QString &function = {}) const;
     void forgetRequests() { m_requests.clear(); }
 
-    // Lets calls of a function ("*" = of every function) go wrong, so many times or until heal().
+    // Lets calls of a function ("*" = of every function) go wrong, so many times or until heal(). A command
+    // of the push channel ("JOIN_SQUARE") is dropped, whatever the failure; "*" does not mean those.
     void fail(const QString &function, const Failure &failure, int times = -1);
     void heal() { m_failures.clear(); }
     // Every session so far answers 401 from now on.
@@ -69,7 +70,7 @@ private:
 
     std::shared_ptr<Reply> answer(const Request &request);
     Reply trueAnswer(const Request &request, QString &user);
-    std::optional<Failure> nextFailure(const Request &request);
+    std::optional<Failure> nextFailure(const QString &function, bool countsAll);
 
     PushService m_push;
     std::unique_ptr<World> m_world;

@@ -1,7 +1,9 @@
 #include "platform/chat/ChatDocuments.h"
 #include "platform/chat/Directory.h"
+#include "platform/chat/GroupTalk.h"
 #include "platform/push/PushMessages.h"
 #include "platform/push/PushService.h"
+#include "platform/shop/Goods.h"
 
 namespace platform {
 
@@ -10,6 +12,11 @@ namespace {
 struct GreetingSwitch
 {
     bool isOn = false;
+};
+
+struct ShownGoods
+{
+    int count = 0;
 };
 
 Packet fromFirstWriter(const World &world, const QString &text)
@@ -24,17 +31,43 @@ Packet fromSystem(const World &world, const QString &text)
 
 QString pushToGroup(const Order &order)
 {
-    const TopicGroup &group = topicGroups().first();
-    const QJsonObject document =
-        textDocument(order.world, writers()[1], order.text(), {{"squareName", group.name}});
-    return u"sent to %1 users"_s.arg(order.world.push.sendToGroup(group.id.toUtf8(), groupMessage(document)));
+    const QJsonObject document = textDocument(order.world, writers()[1], order.text());
+    return u"sent to %1 users"_s.arg(order.the<GroupTalk>().say(topicGroups().first().id, document));
 }
 
-QString pushFromCustomer(const Order &order)
+QString pushMedia(const Order &order, const QJsonObject &members)
+{
+    return pushToAll(order.world, chatMessage(textDocument(order.world, writers().first(), {}, members)));
+}
+
+Console::Answer pushHistory(const Order &order)
+{
+    constexpr int mostTexts = 100'000;
+    const auto count = order.number(0, 1, mostTexts);
+    if (!count) return std::nullopt;
+    QString outcome;
+    for (int number = 1; number <= *count; ++number)
+        outcome = pushToAll(order.world, fromFirstWriter(order.world, u"第%1条消息"_s.arg(number)));
+    return outcome;
+}
+
+// Each time the next of the shop's goods: a phone drops a card that it has.
+QJsonObject goodsMembers(World &world, DocumentType type)
+{
+    const Goods &goods = Goods::all()[world.the<ShownGoods>().count++ % Goods::all().size()];
+    const QStringList card{goods.name, goods.price(), writers().last().name()};
+    return {{"type", type},
+            {"message", type == GoodsType ? "商品信息" : card.join(":::")},
+            {"imageUrl", world.picture(goods.picture, 240, 240)},
+            {"url", world.address("wrc", "/Mobile/CommodityDetail?commodityId=" + goods.id)}};
+}
+
+QString pushFromCustomer(const Order &order, QJsonObject members)
 {
     const QString agent = serviceAgentId(order.world);
-    const QJsonObject document = textDocument(order.world, writers().last(), order.text(),
-                                              {{"sceneType", serviceScenes().first().id}, {"Source", 1}});
+    members["sceneType"] = serviceScenes().first().id;
+    members["Source"] = 1;
+    const QJsonObject document = textDocument(order.world, writers().last(), order.text(), members);
     order.world.push.send(chatMessage(document), agent.toUtf8());
     const bool isThere = order.world.push.users().contains(agent.toUtf8());
     return (isThere ? "sent to " : "waits for ") + order.the<Accounts>().nameOf(agent);
@@ -76,7 +109,20 @@ const Registration chatPushes("chat", [](Theme &theme) {
         return pushToAll(order.world, fromSystem(order.world, order.text()));
     });
     theme.command("push group TEXT", "a message to the members of the first topic group", pushToGroup);
-    theme.command("push customer TEXT", "a customer's question to the service agent", pushFromCustomer);
+    theme.command("push customer TEXT", "a customer's question to the service agent",
+                  [](const Order &order) { return pushFromCustomer(order, {}); });
+    theme.command("push card", "a customer's trade card to the service agent", [](const Order &order) {
+        return pushFromCustomer(order, goodsMembers(order.world, TradeCardType));
+    });
+    theme.command("push goods", "a customer's goods message to the service agent", [](const Order &order) {
+        return pushFromCustomer(order, goodsMembers(order.world, GoodsType));
+    });
+    theme.command("push picture", "a writer's picture", [](const Order &order) {
+        return pushMedia(order, pictureMembers(order.world, "sea-" + newId().left(4)));
+    });
+    theme.command("push voice", "a writer's voice",
+                  [](const Order &order) { return pushMedia(order, voiceMembers(order.world, "chime")); });
+    theme.command("push history NUMBER", "so many numbered texts of a writer", pushHistory);
     theme.command("greetings on", "each user gets two messages at his first registration",
                   turnGreetings(true));
     theme.command("greetings off", "nobody does", turnGreetings(false));

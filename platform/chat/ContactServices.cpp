@@ -26,12 +26,6 @@ Reply topics(const Call &call)
     return chatContent(list);
 }
 
-Reply contactGroups(const Call &)
-{
-    const TopicGroup &group = topicGroups().last();
-    return chatContent(QJsonArray{QJsonObject{{"cId", group.id}, {"cName", group.name}}});
-}
-
 QJsonObject nearPerson(const World &world, const Person &person, int metres)
 {
     const int sex = person.facts["sex"].toInt();
@@ -69,7 +63,6 @@ Reply namesAndPhotos(const Call &call)
 
 const Registration contactServices("chat", [](Theme &theme) {
     theme.on("GetAllFromTopic", topics);
-    theme.on("GetAllFromContact", contactGroups);
     theme.on("GetOnlineUserCrossApp", peopleNearby);
     theme.on("GetAppUserInfos", namesAndPhotos);
 });

@@ -43,11 +43,25 @@ const QList<TopicGroup> &topicGroups()
         for (const QJsonValue written : directory()["topics"].toArray()) {
             const QString name = written["name"].toString();
             groups << TopicGroup{idOf("topic " + name), name, written["picture"].toString(),
-                                 written["welcome"].toString()};
+                                 written["welcome"].toString(), written["hosts"].toVariant().toStringList()};
         }
         return groups;
     }();
     return all;
+}
+
+TopicGroup topicGroup(const QString &id)
+{
+    for (const TopicGroup &group : topicGroups())
+        if (group.id == id) return group;
+    return {};
+}
+
+QString withPortalPages(const World &world, QString text)
+{
+    for (const QString page : {"guide", "weather"})
+        text.replace('{' + page + '}', world.address("portal", '/' + page));
+    return text;
 }
 
 } // namespace platform

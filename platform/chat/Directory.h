@@ -1,7 +1,7 @@
 #pragma once
 
 #include <QList>
-#include <QString>
+#include <QStringList>
 
 // What the chat host knows from its content file: the service scenes, their agent and the topic groups.
 namespace platform {
@@ -18,6 +18,7 @@ struct ServiceScene
 struct TopicGroup
 {
     QString id, name, picture, welcome;
+    QStringList hosts; // names of writers
 };
 
 // The id of the app that this platform serves; its own group has the same id.
@@ -27,5 +28,9 @@ QList<ServiceScene> serviceScenes(const QString &appId = ownAppId());
 // The account that answers in every scene.
 QString serviceAgentId(const World &world);
 const QList<TopicGroup> &topicGroups();
+// One without a name for any other id.
+TopicGroup topicGroup(const QString &id);
+// With the addresses of the platform's pages for "{guide}" and "{weather}".
+QString withPortalPages(const World &world, QString text);
 
 } // namespace platform

@@ -83,12 +83,18 @@ Reply assignAgent(const Call &call)
                                    {"WelcomeString", scene.welcome}});
 }
 
+Reply assignAdvertiser(const Call &call)
+{
+    return chatContent(QJsonObject{{"UserId", personOnDuty(call).id}});
+}
+
 const Registration sceneServices("chat", [](Theme &theme) {
     theme.onOpen("GetScenes", scenesOfApp);
     theme.on("GetSceneUser", usersOfScene);
     theme.on("GetSceneUsersByIndex", usersOfScene);
     theme.on("GetSceneUserInfo", agentState);
     theme.on("AssignAppServiceUser", assignAgent);
+    theme.on("AssignServiceUser", assignAdvertiser);
 });
 
 } // namespace

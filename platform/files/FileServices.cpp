@@ -1,5 +1,6 @@
 #include "platform/files/Uploads.h"
 #include "platform/painters/Pictures.h"
+#include "platform/painters/Sounds.h"
 #include "platform/server/Theme.h"
 
 #include <QMimeDatabase>
@@ -35,11 +36,18 @@ Reply uploaded(const Call &call, const QString &path)
     return {200, *bytes, QMimeDatabase().mimeTypeForData(*bytes).name().toLatin1()};
 }
 
-// "fileURL" is the path of an upload, or the name of a picture: sea-12_640x480.jpg.
+Reply voice(const QString &name)
+{
+    const QByteArray file = voiceFile(name);
+    return file.isEmpty() ? Reply::error(404, "没有这个文件") : Reply(200, file, "audio/amr");
+}
+
+// "fileURL" is the path of an upload, or the name of a picture or a voice: sea-12_640x480.jpg, chime.amr.
 Reply getFile(const Call &call)
 {
     const QString name = call.text("fileURL");
     if (name.isEmpty() || name.contains('/')) return uploaded(call, name);
+    if (name.endsWith(".amr")) return voice(name.section('.', 0, 0));
     return painted(call, name.section('_', 0, 0), sizeIn(name, {640, 480}), "jpg");
 }
 

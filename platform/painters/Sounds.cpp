@@ -1,12 +1,14 @@
 #include "platform/painters/Sounds.h"
 
 #include <QDataStream>
+#include <QHash>
 #include <QIODevice>
 #include <QList>
 #include <QRandomGenerator>
 
 #include <array>
 #include <cmath>
+#include <opencore-amrnb/interf_enc.h>
 
 namespace platform {
 
@@ -14,6 +16,8 @@ namespace {
 
 constexpr int rate = 22050;
 constexpr double turn = 6.283185307;
+
+qint16 level(double sample) { return qint16(qBound(-1.0, sample, 1.0) * 32000); }
 
 QByteArray wav(const QList<double> &samples)
 {
@@ -28,12 +32,12 @@ QByteArray wav(const QList<double> &samples)
         << quint16(16);
     out.writeRawData("data", 4);
     out << size;
-    for (const double sample : samples) out << qint16(qBound(-1.0, sample, 1.0) * 32000);
+    for (const double sample : samples) out << level(sample);
     return file;
 }
 
 // Noise that swells and ebbs; the louder the wave, the brighter it is.
-QByteArray tide()
+QList<double> tide()
 {
     QRandomGenerator chance(7);
     QList<double> samples(rate * 15);
@@ -43,11 +47,11 @@ QByteArray tide()
         low += (chance.generateDouble() * 2 - 1 - low) * (0.02 + 0.2 * swell);
         samples[at] = low * (0.35 + 1.3 * swell);
     }
-    return wav(samples);
+    return samples;
 }
 
 // Four strokes, each with the partials of a bell that die away one after the other.
-QByteArray strokes(const std::array<double, 4> &pitches, double apart, int seconds)
+QList<double> strokes(const std::array<double, 4> &pitches, double apart, int seconds)
 {
     static const double partials[] = {0.5, 1, 1.19, 2, 2.74, 4.07};
     QList<double> samples(rate * seconds);
@@ -58,26 +62,48 @@ QByteArray strokes(const std::array<double, 4> &pitches, double apart, int secon
                 samples[at] += 0.11 * std::sin(turn * pitches[stroke] * partial * time) *
                                std::exp(-time * (0.4 + partial * 0.5));
         }
-    return wav(samples);
+    return samples;
+}
+
+QList<double> samplesOf(const QString &name)
+{
+    if (name == "tide") return tide();
+    if (name == "bells") return strokes({392, 329.6, 293.7, 196}, 2.25, 12);
+    return name == "chime" ? strokes({523.3, 659.3, 784, 1046.5}, 0.5, 6) : QList<double>();
+}
+
+// Each sound is made once.
+QList<double> sound(const QString &name)
+{
+    static QHash<QString, QList<double>> made;
+    const QList<double> samples = made.contains(name) ? made[name] : samplesOf(name);
+    if (!samples.isEmpty()) made[name] = samples;
+    return samples;
+}
+
+QByteArray amr(const QList<double> &samples)
+{
+    constexpr int voiceRate = 8000, frameSamples = 160, longestFrame = 32;
+    QByteArray file = "#!AMR\n";
+    void *encoder = Encoder_Interface_init(0);
+    for (qint64 frame = 0; frame < samples.size() * voiceRate / rate / frameSamples; ++frame) {
+        short speech[frameSamples];
+        for (int at = 0; at < frameSamples; ++at)
+            speech[at] = level(samples[(frame * frameSamples + at) * rate / voiceRate]);
+        unsigned char bytes[longestFrame];
+        const int size = Encoder_Interface_Encode(encoder, MR122, speech, bytes, 0);
+        file.append(reinterpret_cast<const char *>(bytes), size);
+    }
+    Encoder_Interface_exit(encoder);
+    return file;
 }
 
 } // namespace
 
-QByteArray soundFile(const QString &name)
-{
-    if (name == "tide") {
-        static const QByteArray file = tide();
-        return file;
-    }
-    if (name == "bells") {
-        static const QByteArray file = strokes({392, 329.6, 293.7, 196}, 2.25, 12);
-        return file;
-    }
-    if (name == "chime") {
-        static const QByteArray file = strokes({523.3, 659.3, 784, 1046.5}, 0.5, 6);
-        return file;
-    }
-    return {};
-}
+QByteArray soundFile(const QString &name) { return sound(name).isEmpty() ? QByteArray() : wav(sound(name)); }
+
+QByteArray voiceFile(const QString &name) { return sound(name).isEmpty() ? QByteArray() : amr(sound(name)); }
+
+int secondsOfSound(const QString &name) { return int(sound(name).size() / rate); }
 
 } // namespace platform

@@ -115,25 +115,6 @@ Console::Answer pushUpgrade(const Order &order)
     return pushToAll(order.world, platformMessage("UP_MSG", wrappedObject(notice)));
 }
 
-QString pushAdvertisement(const Order &order)
-{
-    const QJsonObject content{{"img", order.world.picture("sea-advertisement", 480, 270)},
-                              {"text", order.text()},
-                              {"url", order.world.address("portal", "/guide")}};
-    const QJsonObject inner{{"iconPath", order.world.picture("icon-lanwan", 96, 96)},
-                            {"userName", "澜湾商圈"},
-                            {"fromid", publisherId()},
-                            {"msgid", newId()},
-                            {"sendTime", dateText(QDateTime::currentDateTime())},
-                            {"content", QJsonArray{content}}};
-    return pushBusiness(order,
-                        {{"Code", "AdJQYX"},
-                         {"Id", idOf("advertisement")},
-                         {"fromid", publisherId()},
-                         {"Content", jsonText(inner)}},
-                        {{"ProductType", "4"}, {"ProductSecondType", "2"}});
-}
-
 QString pushRedPacket(const Order &order)
 {
     const QJsonObject inner{{"msgId", newId()},
@@ -169,7 +150,6 @@ const Registration pushCommands("push", [](Theme &theme) {
     theme.command("push password NAME PASSWORD", "resets that password; a guest's phone logs in",
                   pushPassword);
     theme.command("push upgrade VERSION", "a new version of the app, such as 9.9", pushUpgrade);
-    theme.command("push advertisement TEXT", "a message with a picture", pushAdvertisement);
     theme.command("push packet [TEXT]", "a red packet", pushRedPacket);
     theme.command("push order TEXT", "news of an order", [](const Order &order) {
         return pushBusiness(order, {{"Code", "WRC003"}, {"Content", order.text()}});

@@ -5,6 +5,7 @@
 
 #include <QJsonArray>
 #include <QJsonDocument>
+#include <QStringDecoder>
 #include <QStringEncoder>
 
 namespace platform {
@@ -18,6 +19,12 @@ QByteArray bodyOf(const QString &text)
 {
     QStringEncoder encoder("GB18030");
     return encoder.encode(text);
+}
+
+QString textOfBody(const QByteArray &body)
+{
+    QStringDecoder decoder("GB18030");
+    return decoder(body);
 }
 
 QByteArray wrapped(const QString &document)

@@ -12,6 +12,7 @@ class World;
 QString jsonText(const QJsonObject &document);
 // In GB 18030, as the bodies of all messages.
 QByteArray bodyOf(const QString &text);
+QString textOfBody(const QByteArray &body);
 // A document in the form in which phones read most of them: a text within two lists.
 QByteArray wrapped(const QString &document);
 QByteArray wrappedObject(const QJsonObject &document);

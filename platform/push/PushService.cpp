@@ -7,7 +7,6 @@
 #include <QDateTime>
 #include <QJsonArray>
 #include <QJsonDocument>
-#include <QStringDecoder>
 
 #include <algorithm>
 
@@ -25,12 +24,6 @@ Packet answerTo(const Packet &packet, const Packet &more = {})
     Packet answer{{"xns", packet["xns"]}, {"cmd", packet["cmd"]}, {"ret", "1"}, {"recvnotify", "1"}};
     answer.insert(more);
     return answer;
-}
-
-QString decoded(const QByteArray &content)
-{
-    QStringDecoder decoder("GB18030");
-    return decoder(content);
 }
 
 // Talk, advertisements and red packets. The others are of the moment, and some hold a password.
@@ -153,21 +146,27 @@ void PushService::answerPhone(QTcpSocket *socket)
     });
 }
 
+const QHash<QByteArray, PushService::Answer> &PushService::answers()
+{
+    static const QHash<QByteArray, Answer> all{{"REGISTER_CLIENT", &PushService::registerClient},
+                                               {"LOGOUT_CLIENT", &PushService::logout},
+                                               {"REGISTER_TOKEN", &PushService::token},
+                                               {"REMOVE_TOKEN", &PushService::token},
+                                               {"SEND_MSG", &PushService::chat},
+                                               {"Business_Send_Msg", &PushService::chat},
+                                               {"GET_ONLINE_USER", &PushService::online},
+                                               {"JOIN_SQUARE", &PushService::square},
+                                               {"QUIT_SQUARE", &PushService::square}};
+    return all;
+}
+
 void PushService::arrived(PushLine *line, const Packet &packet)
 {
-    static const QHash<QByteArray, Answer> answers{{"REGISTER_CLIENT", &PushService::registerClient},
-                                                   {"LOGOUT_CLIENT", &PushService::logout},
-                                                   {"REGISTER_TOKEN", &PushService::token},
-                                                   {"REMOVE_TOKEN", &PushService::token},
-                                                   {"SEND_MSG", &PushService::chat},
-                                                   {"Business_Send_Msg", &PushService::chat},
-                                                   {"GET_ONLINE_USER", &PushService::online},
-                                                   {"JOIN_SQUARE", &PushService::square},
-                                                   {"QUIT_SQUARE", &PushService::square}};
     m_received << packet;
     if (m_received.size() > kept) m_received.remove(0, kept / 2);
     if (packet.contains("msgtype") && !packet.contains("msg")) return acknowledged(packet);
-    if (const Answer answer = answers.value(packet["cmd"])) (this->*answer)(line, packet);
+    const Answer answer = answers().value(packet["cmd"]);
+    if (answer && !overhears(packet["cmd"])) (this->*answer)(line, packet);
 }
 
 void PushService::registerClient(PushLine *line, const Packet &packet)
@@ -200,7 +199,8 @@ void PushService::chat(PushLine *line, const Packet &packet)
     if (packet["xns"] == "XNS_SQUARE_MSG") return squareMessage(line, packet);
     const bool isBusiness = packet["cmd"] == "Business_Send_Msg";
     if (!isBusiness) line->write(answerTo(packet, {{"msgid", packet["msgid"]}}));
-    if (packet["touid"].isEmpty()) return;
+    if (packet["touid"].isEmpty() || isRepeated(packet["fromuid"], packet["msgid"])) return;
+    if (isPlayedHere(packet["touid"])) return Q_EMIT writtenTo(packet);
     post({{"xns", "XNS_CHAT_MSG"},
           {"cmd", isBusiness ? "Business_Push_Msg" : "PUSH_MSG"},
           {"fromuid", packet["fromuid"]},
@@ -208,7 +208,7 @@ void PushService::chat(PushLine *line, const Packet &packet)
           {"appid", packet["appid"]},
           {"fromAppid", packet["fromAppid"]},
           {"msgtype", "CHAT_MSG"},
-          {"msg", wrapped(decoded(packet["msg"]))}},
+          {"msg", wrapped(textOfBody(packet["msg"]))}},
          packet["touid"]);
 }
 
@@ -235,10 +235,19 @@ void PushService::square(PushLine *line, const Packet &packet)
 void PushService::squareMessage(PushLine *line, const Packet &packet)
 {
     line->write(answerTo(packet, {{"msgid", packet["msgid"]}, {"squareid", packet["squareid"]}}));
+    if (isRepeated(packet["userid"], packet["msgid"])) return;
+    Q_EMIT saidInGroup(packet);
     sendToGroup(packet["squareid"], {{"fromuid", packet["userid"]},
                                      {"msgid", packet["msgid"]},
                                      {"appid", packet["appid"]},
                                      {"msg", packet["msg"]}});
+}
+
+bool PushService::isRepeated(const QByteArray &sender, const QByteArray &messageId)
+{
+    const qsizetype before = m_forwarded.size();
+    m_forwarded << sender + ' ' + messageId;
+    return !messageId.isEmpty() && m_forwarded.size() == before;
 }
 
 int PushService::sendToGroup(const QByteArray &groupId, const Packet &message)

@@ -36,6 +36,7 @@ public:
     void send(const Packet &message, const QByteArray &userId = {});
     // To all who have joined a group, but for the sender; answers how many they are.
     int sendToGroup(const QByteArray &groupId, const Packet &message);
+    QSet<QByteArray> members(const QByteArray &groupId) const { return m_squares.value(groupId); }
     // Those who are registered now; while nobody is, those who were there last.
     QList<QByteArray> audience() const { return users().isEmpty() ? m_gone.values() : users(); }
     QList<QByteArray> users() const;
@@ -52,11 +53,20 @@ public:
 
     // What the notices call a user.
     std::function<QString(const QString &userId)> nameOf = std::identity();
+    // Whether the platform itself speaks for a user: nothing waits for his phone.
+    std::function<bool(const QString &userId)> isPlayedHere = [](const QString &) { return false; };
+    // Whether a phone's command is to be dropped this time.
+    std::function<bool(const QString &command)> overhears = [](const QString &) { return false; };
+    static bool knowsCommand(const QString &command) { return answers().contains(command.toUtf8()); }
 
 Q_SIGNALS:
     void noticed(const QString &text);
     // Before the user gets the answer and what waits for him.
     void registered(const QByteArray &userId);
+    // A phone's message for somebody who is played here, or for a group. Each comes once, however often it
+    // was sent.
+    void writtenTo(const platform::Packet &message);
+    void saidInGroup(const platform::Packet &message);
     // A message has left for a phone, to its last byte.
     void handedOver(const platform::Packet &message);
 
@@ -68,6 +78,7 @@ private:
         Packet message;
     };
 
+    static const QHash<QByteArray, Answer> &answers();
     void answerPhone(QTcpSocket *socket);
     void answerDispatcher(QTcpSocket *socket);
     void arrived(PushLine *line, const Packet &packet);
@@ -78,6 +89,7 @@ private:
     void online(PushLine *line, const Packet &packet);
     void square(PushLine *line, const Packet &packet);
     void squareMessage(PushLine *line, const Packet &packet);
+    bool isRepeated(const QByteArray &sender, const QByteArray &messageId);
     void acknowledged(const Packet &packet);
     void post(const Packet &message, const QByteArray &userId);
     void handOver(PushLine *line, const Packet &message);
@@ -90,6 +102,7 @@ private:
     QHash<PushLine *, QSet<QByteArray>> m_phones;  // with their users
     QHash<QByteArray, QSet<QByteArray>> m_squares; // with their members
     QSet<QByteArray> m_gone;                       // users whose phones have left since the last registration
+    QSet<QByteArray> m_forwarded;                  // senders with the ids of their messages
     std::map<quint64, Waiting> m_waiting;          // oldest first
     quint64 m_last; // the number of the last message; a new run does not repeat those of an earlier one
     Store *m_store = nullptr;

@@ -30,7 +30,9 @@ Console::Answer letFail(const Order &order)
     const auto failure = failureOf(order, 1);
     const auto times = order.text(2).isEmpty() ? -1 : order.number(2, 1, INT_MAX);
     if (!failure || !times) return std::nullopt;
-    if (function != "*" && !order.platform.services().hasFunction(function)) return std::nullopt;
+    if (function != "*" && !order.platform.services().hasFunction(function) &&
+        !PushService::knowsCommand(function))
+        return std::nullopt;
     order.platform.fail(function, *failure, int(*times));
     return function + " fails: " + order.text(1);
 }
@@ -59,7 +61,8 @@ Console::Answer quitAll(const Order &order)
 
 const Registration serverCommands("server", [](Theme &theme) {
     theme.command("fail FUNCTION WHAT [TIMES]",
-                  "FUNCTION: one that the platform has, such as QueryParts, or * for all\n"
+                  "FUNCTION: one that the platform has, such as QueryParts, or * for all;\n"
+                  "a command of the push channel, such as JOIN_SQUARE, is dropped whatever WHAT is\n"
                   "WHAT: a status (500), none, lost (the work is done, the answer dropped),\n"
                   "silence, refuse, message:TEXT, body:TEXT, html, gb18030",
                   letFail);

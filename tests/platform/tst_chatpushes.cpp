@@ -5,6 +5,8 @@
 #include <QTemporaryDir>
 #include <platform/accounts/People.h>
 #include <platform/chat/Directory.h>
+#include <platform/coins/Ledger.h>
+#include <platform/push/PushMessages.h>
 
 using platform::Packet;
 using platform::Platform;
@@ -37,6 +39,25 @@ public:
     void join(const QByteArray &group)
     {
         ask({{"xns", "XNS_SQUARE_MSG"}, {"cmd", "JOIN_SQUARE"}, {"userid", m_user}, {"squareid", group}});
+    }
+    void write(const QString &to, const QByteArray &id, const QString &document)
+    {
+        ask({{"xns", "XNS_CHAT_MSG"},
+             {"cmd", "SEND_MSG"},
+             {"fromuid", m_user},
+             {"touid", to.toUtf8()},
+             {"appid", "theirs"},
+             {"msgid", id},
+             {"msg", platform::bodyOf(document)}});
+    }
+    void say(const QByteArray &group, const QByteArray &id, const QString &document)
+    {
+        ask({{"xns", "XNS_SQUARE_MSG"},
+             {"cmd", "SEND_MSG"},
+             {"userid", m_user},
+             {"squareid", group},
+             {"msgid", id},
+             {"msg", platform::bodyOf(document)}});
     }
     void acknowledge(const Packet &message)
     {
@@ -86,7 +107,85 @@ private Q_SLOTS:
     void eachUserIsGreetedOnceWhenAskedFor();
     void agentHearsOfCustomersAndOfLogins();
     void eachAdvertisementAndRedPacketIsANewOne();
+    void aWriterAnswersEachMessageOnceInItsSceneAndKind();
+    void aGroupKeepsItsTalkAndWritersAnswerOnlyWhoIsAloneOrMentionsThem();
+    void readingAnAdvertisementIsPaidOnce();
 };
+
+void TestChatPushes::aWriterAnswersEachMessageOnceInItsSceneAndKind()
+{
+    Platform platform({});
+    QVERIFY(platform.listen());
+    BarePhone ann(platform, "ann");
+    const QString writer = platform::writers().first().id;
+    for (int times = 0; times < 2; ++times)
+        ann.write(writer, "1", u"{\"type\":1,\"sceneType\":\"desk\",\"message\":\"喂\n周末有什么好去处\"}"_s);
+    ann.write(writer, "2", uR"({"type":2,"message":"http://somewhere/voice"})"_s);
+    ann.write(platform::personIdOf("阿树"), "3", uR"({"type":1,"message":"你好"})"_s);
+    const QList<Packet> answers = ann.messages();
+    QCOMPARE(answers.size(), 2);
+    QCOMPARE(answers[0]["fromAppid"], "theirs");
+    QCOMPARE(documentOf(answers[0])["sceneType"], "desk");
+    QVERIFY(documentOf(answers[0])["message"].toString().endsWith("/guide"));
+    QCOMPARE(platform.push().waiting(writer.toUtf8()), 0);
+
+    const QUrl voice(documentOf(answers[1])["message"].toString());
+    const QByteArray file = Client(platform).send("GET", voice.path() + '?' + voice.query()).body;
+    constexpr int bytesOfASecond = 50 * 32;
+    QVERIFY(file.startsWith("#!AMR\n"));
+    QCOMPARE(file.size() / bytesOfASecond, documentOf(answers[1])["soundtime"].toInt());
+}
+
+void TestChatPushes::aGroupKeepsItsTalkAndWritersAnswerOnlyWhoIsAloneOrMentionsThem()
+{
+    Platform platform({});
+    QVERIFY(platform.listen());
+    const QByteArray group = platform::topicGroups().first().id.toUtf8();
+    BarePhone ann(platform, "ann"), bob(platform, "bob");
+    ann.join(group);
+    ann.say(group, "alone", uR"({"type":1,"message":"有人吗"})"_s);
+    QTRY_COMPARE(platform.push().waiting("ann"), 1);
+    bob.join(group);
+    ann.say(group, "together", uR"({"type":1,"message":"你来啦"})"_s);
+    ann.say(group, "mention",
+            uR"({"type":1,"userName":"安","content":{"mentions":[{"userId":"%1"}]}})"_s.arg(
+                platform::writers().first().id));
+    QTRY_COMPARE(platform.push().waiting("ann"), 2);
+    QVERIFY(documentOf(ann.messages().last())["message"].toString().startsWith("@安 "));
+
+    Client client(platform);
+    QStringList ids;
+    for (;;) {
+        const QJsonObject body{
+            {"msgId", ids.value(ids.size() - 1)}, {"squareId", QString(group)}, {"pageCount", 20}};
+        const QJsonValue page = client.call("GetSquareHistoryChat", body).json().value("Content");
+        if (page.isNull()) break;
+        QVERIFY(!page.toArray().isEmpty());
+        for (const QJsonValue entry : page.toArray()) ids << entry["MsgId"].toString();
+    }
+    QCOMPARE(ids.mid(1, 2), QStringList({"mention", "together"}));
+    QCOMPARE(ids.size(), 45);
+    QCOMPARE(ids.removeDuplicates(), 0);
+}
+
+void TestChatPushes::readingAnAdvertisementIsPaidOnce()
+{
+    Platform platform({});
+    QVERIFY(platform.listen());
+    const QString reader = platform::personIdOf("阿树");
+    BarePhone phone(platform, reader.toUtf8());
+    Client client(platform);
+    client.login("/login", "ashu", "lanwan3");
+    const qint64 before = platform.world().the<platform::Ledger>().balance(reader);
+    platform.console("push advertisement 新茶上市");
+    const QJsonValue id = QJsonDocument::fromJson(
+        documentOf(phone.messages().value(0))["Content"].toString().toUtf8())["msgid"];
+    QList<int> paid;
+    for (const QJsonValue &asked : {QJsonValue("made up"), id, id})
+        paid << client.call("GoldSubLedger", {{"MsgId", asked}}).json().value("GoldNum").toInt();
+    QCOMPARE(paid, QList<int>({0, 2, 0}));
+    QCOMPARE(platform.world().the<platform::Ledger>().balance(reader), before + 2);
+}
 
 void TestChatPushes::talkAndMembersOutlastARestartButPasswordsAreNotKept()
 {
