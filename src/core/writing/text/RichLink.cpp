@@ -31,6 +31,7 @@ QList<RichLink> RichLink::foundIn(const QString &text, Kinds wanted)
         u"%1|(?<mail>%2)|(?<telephone>%3)"_s.arg(webPattern, mailPattern, telephonePattern),
         QRegularExpression::CaseInsensitiveOption);
     QList<RichLink> links;
+    if (!wanted) return links;
     for (auto found = any.globalMatch(text); found.hasNext();)
         if (const RichLink link = linkOf(found.next()); wanted.testFlag(link.kind)) links << link;
     return links;

@@ -212,7 +212,8 @@ QRectF RichTextLayout::boxOf(const RichImage &image) const
 {
     const QTextLine line = m_lines->lineForTextPosition(int(m_setting.inLines({image.location, 1}).start));
     const QSizeF size = roomFor(image);
-    return {{boxIn(line, {image.location, 1}).x(), line.y() + line.ascent() - size.height()}, size};
+    const double foot = line.y() + line.ascent() + m_text.style().imageDrop;
+    return {{boxIn(line, {image.location, 1}).x(), foot - size.height()}, size};
 }
 
 // The line under the finger goes before its neighbours.

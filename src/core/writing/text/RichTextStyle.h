@@ -33,6 +33,7 @@ struct RichTextStyle
 
     QList<EmoticonTable> emoticons = EmoticonTable::forComments();
     int emoticonSize = 0; // with none, an emoticon is a character among the others
+    double imageDrop = 0; // how far below the baseline pictures are drawn
 
     TextMeasurer::Wrap wrap = TextMeasurer::Wrap::Prose;
     Qt::Alignment alignment = Qt::AlignLeft;

@@ -12,10 +12,16 @@ RichTextView::RichTextView(QQuickItem *parent) : PaintedStrips(parent)
 
 void RichTextView::setContent(const RichText &content)
 {
-    if (std::exchange(m_content, content) == content) return;
+    if (m_content == content) return;
+    setSize(content.size());
+    edit([&](RichText &text) { text = content; });
+}
+
+void RichTextView::edit(const std::function<void(RichText &)> &change)
+{
+    change(m_content);
     setActiveLink({});
     m_layout.reset();
-    setSize(content.size());
     repaint();
     Q_EMIT contentChanged();
 }
@@ -24,10 +30,16 @@ const RichTextLayout &RichTextView::layout() { return m_layout ? *m_layout : m_l
 
 void RichTextView::paint(QPainter &painter, double top, double bottom)
 {
+    painter.translate(0, textTop());
     if (m_activeLink)
         for (const QRectF &box : layout().boxesOf({m_activeLink->start, m_activeLink->length}))
             painter.fillRect(box.toAlignedRect().adjusted(-1, -1, 1, 1), m_content.style().highlight);
-    layout().draw(painter, top, bottom);
+    layout().draw(painter, top - textTop(), bottom - textTop());
+}
+
+std::optional<RichLink> RichTextView::linkAtPoint(const QPointF &point)
+{
+    return layout().linkAt(point - QPointF(0, textTop()));
 }
 
 bool RichTextView::contains(const QPointF &point) const
@@ -42,7 +54,7 @@ void RichTextView::mousePressEvent(QMouseEvent *event)
     event->ignore();
     m_pressedAt = event->position();
     m_isSecondClick = false;
-    setActiveLink(layout().linkAt(m_pressedAt));
+    setActiveLink(linkAtPoint(m_pressedAt));
 }
 
 void RichTextView::setActiveLink(const std::optional<RichLink> &link)
@@ -84,10 +96,14 @@ void RichTextView::fingerLifted(QPointerEvent &event)
     const RichLink link = *m_activeLink;
     setActiveLink({});
     const QPointF at = mapFromScene(event.points().first().scenePosition()), way = at - m_pressedAt;
-    if (qMax(qAbs(way.x()), qAbs(way.y())) >= nearby && layout().linkAt(at) != link) return;
+    if (qMax(qAbs(way.x()), qAbs(way.y())) >= nearby && linkAtPoint(at) != link) return;
 
     event.setExclusiveGrabber(event.points().first(), nullptr); // it is no tap on what lies below
-    if (m_isSecondClick) return;
+    if (!m_isSecondClick) follow(link);
+}
+
+void RichTextView::follow(const RichLink &link)
+{
     if (m_opensPages && link.kind == RichLink::Web) ZVCommonLinkViewController::present(link.address);
     Q_EMIT linkTapped(link);
 }

@@ -29,6 +29,8 @@ public:
     // The link under the finger.
     std::optional<RichLink> activeLink() const { return m_activeLink; }
 
+    std::optional<RichLink> linkAtPoint(const QPointF &point);
+
     bool contains(const QPointF &point) const override;
 
 Q_SIGNALS:
@@ -36,20 +38,27 @@ Q_SIGNALS:
     void linkTapped(const RichLink &link);
 
 protected:
+    // Changes the content in its place. The item keeps its size.
+    void edit(const std::function<void(RichText &)> &change);
+    const RichTextLayout &layout();
+    // Where the first line begins.
+    virtual double textTop() const { return 0; }
+    virtual void follow(const RichLink &link);
+
     void paint(QPainter &painter, double top, double bottom) override;
     void leftSight() override { m_layout.reset(); }
     void mousePressEvent(QMouseEvent *event) override;
     bool eventFilter(QObject *window, QEvent *event) override;
 
+    bool m_opensPages = true;
+
 private:
-    const RichTextLayout &layout();
     void setActiveLink(const std::optional<RichLink> &link);
     void fingerMoved(const QPointerEvent &event);
     void fingerLifted(QPointerEvent &event);
 
     RichText m_content;
     std::optional<RichTextLayout> m_layout;
-    bool m_opensPages = true;
     int m_pressAndHoldInterval = 500;
     std::optional<RichLink> m_activeLink;
     QPointF m_pressedAt;

@@ -1,0 +1,85 @@
+#include "SquareText.h"
+
+#include "HDCustomMethod.h"
+#include "HDMarkupParser.h"
+
+#include <kit/device/OutsideApps.h>
+#include <kit/text/TextCut.h>
+
+namespace SquareText {
+
+namespace {
+
+constexpr double fontSize = 14;
+
+// The name as far as the parsed text still begins with it.
+RichText::Range rangeOfName(const QString &text, const RichText &parsed, const Names &names)
+{
+    const QString name = text.left(names.replyNameLength > 0 ? names.nameLength - 1 : names.nameLength);
+    return {parsed.plain().indexOf(name), name.size()};
+}
+
+RichText parsed(const QString &escaped)
+{
+    const QString markup = HDCustomMethod::transformString(escaped, HDCustomMethod::emojiDic());
+    return HDMarkupParser().attrStringFromMarkup(HDCustomMethod::inFontTag(markup)).setFont(fontSize);
+}
+
+RichText built(const QString &text, const Names &names, double width)
+{
+    HDOHAttributedLabel label;
+    creatLabelwithText(text, label, names, width);
+    return label.content();
+}
+
+} // namespace
+
+QString dealString(const QString &text)
+{
+    constexpr qsizetype longestCode = 12;
+    if (text.size() <= longestShown) return text;
+    const qsizetype restOfCode = text.mid(longestShown, longestCode).indexOf(u']') + 1;
+    return TextCut::left(text, longestShown + restOfCode) + u"..."_s;
+}
+
+RichText post(const QString &text, double width) { return built(AttributedLabel::cleaned(text), {}, width); }
+
+RichText comment(const QString &name, const QString &content, const QString &userId)
+{
+    return built(name + u':' + content, {.nameLength = name.size() + 1, .commentId = userId}, widest);
+}
+
+void creatLabelwithText(const QString &text, HDOHAttributedLabel &label, const Names &names, double width)
+{
+    creatAttributedLabel(text, label, names, width);
+    HDCustomMethod::drawImage(label);
+}
+
+void creatAttributedLabel(const QString &text, HDOHAttributedLabel &label, const Names &names, double width)
+{
+    const QString escaped = HDCustomMethod::escapedString(text);
+    RichText words = parsed(escaped);
+    const RichText::Range name = rangeOfName(text, words, names);
+    const bool isNamed = names.nameLength > 0;
+    if (isNamed)
+        words.isolate({name.start, name.length - 1}).isolate({name.end(), words.plain().size() - name.end()});
+
+    label.setUnderlineLinks(!isNamed);
+    if (isNamed) label.setLinkColor(nameBlue);
+    label.setAttString(words);
+    label.addCustomLinks(HDCustomMethod::addEmailArr(escaped) + HDCustomMethod::addPhoneNumArr(escaped) +
+                         HDCustomMethod::addHttpArr(escaped));
+    if (isNamed) label.addCustomLink({RichLink::Name, name.start, name.length, names.commentId});
+    if (isNamed && names.replyNameLength > 0)
+        label.addCustomLink({RichLink::Name, names.nameLength + 2, names.replyNameLength + 1, names.replyId});
+    label.sizeToFit(width);
+}
+
+void followLink(const RichLink &link, const LinkActions &actions)
+{
+    if (link.kind == RichLink::Web) actions.openPage(link.address);
+    if (link.kind == RichLink::Mail) OutsideApps::open(link.address);
+    if (link.kind == RichLink::Telephone) actions.makeCall(link.address.section(u':', 1));
+}
+
+} // namespace SquareText
