@@ -1,0 +1,16 @@
+#pragma once
+
+#include <square/data/records/HDNoticeMain.h>
+
+// The heights of a post's row in the feed and on the detail page, by their rules. A PostView takes its height
+// from the same layout, and grows beyond it only where its reply area would not fit.
+class HDNoticeHelper
+{
+public:
+    static HDNoticeHelper *shareInstance();
+
+    double getheight(const HDNoticeMain &post) const;
+    double getLinkHeight(const HDNoticeMain &post) const;
+    double getSquareDetailCellheight(const HDNoticeMain &post) const;
+    double getLinkDetailHeight(const HDNoticeMain &post) const;
+};
