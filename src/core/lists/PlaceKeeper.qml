@@ -14,9 +14,12 @@ Item {
     // The list is about to be moved back to the row.
     signal returning
 
-    function hold() {
+    function hold() { holdFrom(0); }
+
+    // Rows before this one are passed over.
+    function holdFrom(first: int) {
         list.forceLayout();
-        row = Math.max(0, list.indexAt(list.width / 2, list.contentY));
+        row = Math.max(first, list.indexAt(list.width / 2, list.contentY));
         const item = list.itemAtIndex(row);
         if (item) distance = item.y - list.contentY;
         else row = -1;

@@ -17,6 +17,19 @@ QSize turnedAs(const QImageReader &reader, const QSize &size)
     return reader.transformation() & QImageIOHandler::TransformationRotate90 ? size.transposed() : size;
 }
 
+QImage readUpright(QImageReader &reader, const QSize &within)
+{
+    reader.setAutoTransform(true);
+    const QSize whole = reader.size(), room = turnedAs(reader, within);
+    if (whole.isValid() && !room.isEmpty() && whole.boundedTo(room) != whole)
+        reader.setScaledSize(whole.scaled(room, Qt::KeepAspectRatio).expandedTo({1, 1}));
+    const QImage picture = reader.read();
+    if (picture.isNull())
+        qCWarning(moduleLog, "could not read %s: %s", qPrintable(reader.fileName()),
+                  qPrintable(reader.errorString()));
+    return picture;
+}
+
 QByteArray encodedAs(const char *format, const QImage &picture, int quality)
 {
     QBuffer buffer;
@@ -39,19 +52,26 @@ QSize sizeOf(const QString &path)
     return turnedAs(reader, reader.size());
 }
 
+QSize sizeOfBytes(QByteArray bytes)
+{
+    QBuffer buffer(&bytes);
+    const QImageReader reader(&buffer);
+    return turnedAs(reader, reader.size());
+}
+
 QSize screenSize() { return Device::values().screen * Device::values().scale; }
 
 QImage read(const QString &path, const QSize &within)
 {
     QImageReader reader(path);
-    reader.setAutoTransform(true);
-    const QSize whole = reader.size(), room = turnedAs(reader, within);
-    if (whole.isValid() && !room.isEmpty() && whole.boundedTo(room) != whole)
-        reader.setScaledSize(whole.scaled(room, Qt::KeepAspectRatio).expandedTo({1, 1}));
-    const QImage picture = reader.read();
-    if (picture.isNull())
-        qCWarning(moduleLog, "could not read %s: %s", qPrintable(path), qPrintable(reader.errorString()));
-    return picture;
+    return readUpright(reader, within);
+}
+
+QImage decoded(QByteArray bytes, const QSize &within)
+{
+    QBuffer buffer(&bytes);
+    QImageReader reader(&buffer);
+    return readUpright(reader, within);
 }
 
 QByteArray jpeg(const QImage &picture, double quality)

@@ -12,6 +12,7 @@ namespace Photos {
 
 // From the file's head alone; empty when it is no picture.
 QSize sizeOf(const QString &path);
+QSize sizeOfBytes(QByteArray bytes);
 // What shows a photo sharp on the whole screen, in pixels.
 QSize screenSize();
 
@@ -19,6 +20,7 @@ QSize screenSize();
 
 // Made smaller to fit into a size, when one is given. Null when it is no picture, or too large to decode.
 QImage read(const QString &path, const QSize &within = {});
+QImage decoded(QByteArray bytes, const QSize &within = {});
 // The pixels alone, on white: nothing that a camera noted beside them. Empty for a null picture.
 QByteArray jpeg(const QImage &picture, double quality);
 QByteArray png(const QImage &picture);
