@@ -7,6 +7,7 @@
 #include <QQuickView>
 #include <kit/AppSetup.h>
 #include <kit/device/Camera.h>
+#include <kit/device/Microphone.h>
 #include <kit/device/RemoteNotifications.h>
 #include <kit/look/Photos.h>
 #include <kit/storage/Bundle.h>
@@ -31,7 +32,9 @@ int main(int argc, char **argv)
         u"layout"_s, u"The home for this run: 0 with a drawer, 1 a grid, 2 the community home."_s,
         u"number"_s);
     const QCommandLineOption camera(u"camera"_s, u"The camera sees this picture."_s, u"file"_s);
-    options.addOptions({port, pushPort, notification, layout, camera});
+    const QCommandLineOption microphone(u"microphone"_s, u"The microphone hears this WAVE file."_s,
+                                        u"file"_s);
+    options.addOptions({port, pushPort, notification, layout, camera, microphone});
     options.addHelpOption();
     options.process(application);
     Endpoints::setLocalPorts(options.value(port).toUShort(), options.value(pushPort).toUShort());
@@ -42,6 +45,10 @@ int main(int argc, char **argv)
             return 2;
         }
         Camera::playFile(options.value(camera));
+    }
+    if (options.isSet(microphone) && !Microphone::playFile(options.value(microphone))) {
+        qCritical("--microphone needs a WAVE file, and %s is none.", qPrintable(options.value(microphone)));
+        return 2;
     }
 
     wireModules();

@@ -131,6 +131,14 @@ void TestAudioBar::interruptionsPauseOnlyWhatPlays()
     session.changeRoute("Headphone");
     QVERIFY(audio.bar.isPlaying());
 
+    const QObject voice, recording;
+    session.claim(&voice, true);
+    session.claim(&recording, true);
+    session.claim(&voice, false);
+    QVERIFY(!audio.bar.isPlaying());
+    session.claim(&recording, false);
+    QVERIFY(audio.bar.isPlaying());
+
     session.changeRoute("Speaker");
     for (const bool begins : {true, false}) {
         session.interrupt(begins);

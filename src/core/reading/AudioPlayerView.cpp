@@ -22,6 +22,7 @@ AudioPlayerView::AudioPlayerView(QObject *parent) : ViewController(u"News/Core/A
 {
     AudioSession *session = &AudioSession::instance();
     connect(session, &AudioSession::interrupted, this, &AudioPlayerView::interrupted);
+    connect(session, &AudioSession::claimed, this, &AudioPlayerView::interrupted);
     connect(session, &AudioSession::routeChanged, this, [this](const QString &route) {
         if (route != u"Speaker" || !m_player) return;
         m_wasInterrupted = false;

@@ -121,3 +121,16 @@ void AudioSession::changeRoute(const QString &route)
 {
     if (std::exchange(m_route, route) != route) Q_EMIT routeChanged(route);
 }
+
+void AudioSession::claim(const QObject *claimant, bool claims)
+{
+    const bool wasFree = m_claimants.isEmpty();
+    m_claimants.removeOne(claimant);
+    if (claims) m_claimants.append(claimant);
+    if (wasFree != m_claimants.isEmpty()) Q_EMIT claimed(wasFree);
+}
+
+void AudioSession::holdToEar(bool near)
+{
+    if (m_proximityMonitored) Q_EMIT proximityChanged(near);
+}

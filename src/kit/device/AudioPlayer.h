@@ -75,6 +75,9 @@ class AudioSession : public QObject
 {
     Q_OBJECT
 public:
+    // While it may record, the phone plays through its earpiece.
+    enum class Category { Playback, PlayAndRecord };
+
     static AudioSession &instance();
 
     // "Speaker" or "Headphone".
@@ -83,10 +86,26 @@ public:
     // An interruption begins or ends.
     void interrupt(bool begins) { Q_EMIT interrupted(begins); }
 
+    Category category() const { return m_category; }
+    void setCategory(Category category) { m_category = category; }
+    // A voice is played or recorded: the app's other sounds wait until nobody has a claim any more.
+    void claim(const QObject *claimant, bool claims);
+
+    bool isProximityMonitored() const { return m_proximityMonitored; }
+    void setProximityMonitoring(bool monitored) { m_proximityMonitored = monitored; }
+    // The phone is held to the ear, or taken from it. A desktop never is: tests do it.
+    void holdToEar(bool near);
+
 Q_SIGNALS:
     void routeChanged(const QString &route);
     void interrupted(bool begins);
+    void claimed(bool begins);
+    // Only while it is monitored.
+    void proximityChanged(bool near);
 
 private:
     QString m_route = u"Speaker"_s;
+    QList<const QObject *> m_claimants;
+    Category m_category = Category::Playback;
+    bool m_proximityMonitored = false;
 };

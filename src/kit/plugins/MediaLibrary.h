@@ -6,6 +6,7 @@
 
 class AudioEngine;
 class Camera;
+class Microphone;
 
 // What the app asks of Qt Multimedia; done in media/.
 class MediaLibrary
@@ -21,6 +22,7 @@ public:
     virtual std::unique_ptr<AudioEngine> makeAudioEngine() = 0;
     virtual bool hasCamera() = 0;
     virtual std::unique_ptr<Camera> openCamera() = 0;
+    virtual std::unique_ptr<Microphone> openMicrophone() = 0;
 
 protected:
     ~MediaLibrary() = default;

@@ -1,5 +1,6 @@
 #include "MediaAudioEngine.h"
 #include "MediaCamera.h"
+#include "MediaMicrophone.h"
 
 #include <kit/plugins/MediaLibrary.h>
 
@@ -13,6 +14,7 @@ public:
     std::unique_ptr<AudioEngine> makeAudioEngine() override { return makeMediaAudioEngine(); }
     bool hasCamera() override { return MediaCamera::exists(); }
     std::unique_ptr<Camera> openCamera() override { return std::make_unique<MediaCamera>(); }
+    std::unique_ptr<Microphone> openMicrophone() override { return openMediaMicrophone(); }
 };
 
 } // namespace
