@@ -1,0 +1,20 @@
+#include "NobTextViewInternal.h"
+
+void NobTextViewInternal::setPlaceholder(const QString &placeholder)
+{
+    m_words = placeholder;
+    setDisplayPlaceHolder(m_displayPlaceHolder);
+}
+
+void NobTextViewInternal::setPlaceholderColor(const QColor &color)
+{
+    FieldStyle coloured = style();
+    coloured.placeholderColor = color;
+    setStyle(coloured);
+}
+
+void NobTextViewInternal::setDisplayPlaceHolder(bool display)
+{
+    m_displayPlaceHolder = display;
+    GrowingField::setPlaceholder(display ? m_words : QString());
+}

@@ -1,0 +1,218 @@
+#include "BarStand.h"
+#include "TestMain.h"
+
+#include <QSignalSpy>
+#include <kit/device/Keyboard.h>
+
+namespace {
+
+// "3-5 Li", one for each mention.
+QStringList placesOf(const QList<SysPresenter> &mentions)
+{
+    QStringList places;
+    for (const SysPresenter &one : mentions)
+        places << u"%1-%2 %3"_s.arg(*one.start).arg(*one.end).arg(one.name);
+    return places;
+}
+
+} // namespace
+
+class TestChatBar : public QObject
+{
+    Q_OBJECT
+private Q_SLOTS:
+    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
+    void cleanup()
+    {
+        Keyboard::instance().setOwnHeight(0);
+        Clock::stopAt({});
+    }
+
+    void textIsTypedWithEmoticonsAndStaysWhenSent()
+    {
+        BarStand stand;
+        const QSignalSpy sent(&stand.bar, &NobSWEmoticonsKeyboard::sendWanted);
+        QVERIFY(!stand.bar.activity() && stand.phone.type("message field", "abcd"));
+        stand.phone.press(Qt::Key_Left);
+        stand.phone.press(Qt::Key_Left);
+        QVERIFY(stand.phone.tap("emoticons") && stand.phone.tap("express_2") && stand.phone.tap("delete"));
+        QCOMPARE(stand.field->text(), "ab[大笑]c");
+        stand.phone.picture("bar-with-emoticons");
+        QVERIFY(stand.phone.tap("发送") && stand.phone.tap("emoticons"));
+        stand.phone.press(Qt::Key_Backspace);
+        stand.phone.press(Qt::Key_Backspace);
+        stand.phone.press(Qt::Key_Return);
+        QCOMPARE(sent, (QList<QVariantList>{{"ab[大笑]c"}, {"ab"}}));
+
+        stand.bar.close();
+        QVERIFY(stand.phone.tap("emoticons") && stand.phone.tap("express_1") && stand.phone.tap("express_2"));
+        QCOMPARE(stand.field->text(), "[微笑][大笑]ab");
+        stand.field->setText({});
+        QVERIFY(!stand.bar.emoticonsPad()->isSendEnabled());
+    }
+
+    void barStandsOnWhatIsBelowIt_data()
+    {
+        QTest::addColumn<int>("keyboard");
+        QTest::addColumn<int>("expansion");
+        QTest::newRow("keys of its own") << 0 << 160;
+        QTest::newRow("keys on the screen") << 252 << 252;
+    }
+    void barStandsOnWhatIsBelowIt()
+    {
+        QFETCH(int, keyboard);
+        QFETCH(int, expansion);
+        Keyboard::instance().setOwnHeight(keyboard);
+        BarStand stand;
+        double top = 518;
+        connect(&stand.bar, &NobSWEmoticonsKeyboard::keyboardWillChangeFrame,
+                [&](const QRectF &frame) { top = frame.y(); });
+        const std::pair<const char *, int> steps[] = {
+            {"expand", 160},    {"expand", keyboard}, {"emoticons", 216},          {"expand", expansion},
+            {"voice", 0},       {"emoticons", 216},   {"message field", keyboard}, {"voice", 0},
+            {"voice", keyboard}};
+        for (const auto &[button, below] : steps) {
+            QVERIFY2(stand.phone.tap(button), button);
+            QCOMPARE(top, 518 - below);
+        }
+        QVERIFY(stand.field->isFirstResponder() && stand.bar.activity());
+        stand.bar.close();
+        QVERIFY(top == 518 && !stand.bar.activity() && !Keyboard::instance().isShown());
+    }
+
+    void growsToFiveLinesAndRecordsAtOne()
+    {
+        BarStand stand;
+        QVERIFY(stand.phone.tap("message field"));
+        stand.paste(u"一\n"_s.repeated(4) + u'五');
+        const double five = stand.bar.barHeight();
+        stand.paste(u"\n再来"_s.repeated(200));
+        QVERIFY(five > 115 && stand.bar.barHeight() == five);
+        QVERIFY(stand.phone.tap("expand") && stand.phone.sees("拍照"));
+        stand.phone.picture("bar-with-expansion");
+        QVERIFY(stand.phone.tap("voice") && stand.phone.sees("按住说话"));
+        QCOMPARE(stand.bar.barFrame(), QRectF(0, 518, 320, 50));
+        stand.bar.closeRecord();
+        QCOMPARE(stand.bar.barHeight(), five);
+    }
+
+    void touchesAboveItPassAndDragsInItStay()
+    {
+        BarStand stand;
+        const QSignalSpy album(&stand.bar, &NobSWEmoticonsKeyboard::selectPhoto);
+        stand.field->setText("a long text to be selected");
+        for (const int x : {2, 20, 60}) stand.phone.swipe({x, 543}, {x + 150, 543});
+        QCOMPARE(stand.page->property("swipes"), 0);
+        QVERIFY(stand.phone.tap("expand") && stand.phone.tap("照片") && stand.phone.tap("table"));
+        stand.phone.swipe({20, 100}, {200, 100});
+        QVERIFY(album.size() == 1 && stand.page->property("taps") == 1 &&
+                stand.page->property("swipes") == 1);
+    }
+
+    void advertisementHasAPromptAndNoVoice()
+    {
+        BarStand stand(true);
+        const QString prompt = "店小二恭候您的咨询!";
+        QVERIFY(stand.phone.sees(prompt) && stand.field->text().isEmpty());
+        stand.phone.picture("bar-with-prompt");
+        QVERIFY(stand.phone.tap("voice") && stand.phone.sees("此业务不支持此操作") &&
+                stand.phone.tap("确认"));
+        QVERIFY(!stand.bar.isInRecordMode());
+        for (const char *way : {"message field", "emoticons"}) {
+            QVERIFY(stand.phone.tap(way) && stand.phone.losesSight(prompt));
+            stand.bar.close();
+            QVERIFY(stand.phone.sees(prompt));
+        }
+    }
+
+    void holdTellsWhatTheFingerWants()
+    {
+        Clock::stopAt(QDateTime::currentDateTime());
+        HoldToTalk hold;
+        QString told;
+        connect(&hold, &HoldToTalk::recordDidStart, [&] { told += "start "; });
+        connect(&hold, &HoldToTalk::recordPrepareCancel, [&] { told += "warn "; });
+        connect(&hold, &HoldToTalk::recordContinue, [&] { told += "go-on "; });
+        connect(&hold, &HoldToTalk::recordDidCancel, [&] { told += "cancel"; });
+        connect(&hold, &HoldToTalk::recordDidFinished, [&] { told += "finish"; });
+        const auto held = [&](int rest, const QList<int> &moves, bool takenAway = false) {
+            hold.press();
+            Clock::advance(rest);
+            for (const int dy : moves) hold.moveBy(0, dy);
+            takenAway ? hold.takeAway() : hold.release();
+            Clock::advance(1000);
+            return std::exchange(told, {});
+        };
+        QCOMPARE(held(499, {3}), "");
+        QCOMPARE(held(500, {}), "start finish");
+        QCOMPARE(held(500, {-60}), "start go-on finish");
+        QCOMPARE(held(500, {-61}), "start warn cancel");
+        QCOMPARE(held(500, {-61, 5, 30}), "start warn go-on finish");
+        QCOMPARE(held(100, {-61}), "warn cancel");
+        QCOMPARE(held(500, {}, true), "start cancel");
+    }
+
+    void nameGoesBehindTheAtSignThatWasTyped()
+    {
+        BarStand stand;
+        stand.field->takeMentions();
+        const QSignalSpy words(stand.field, &NobHPGrowingTextView::inputNewWord);
+        stand.field->setText("hi  there@");
+        stand.field->becomeFirstResponder();
+        stand.field->setCaret(3);
+        QTest::keyClick(stand.phone.view(), '@');
+        for (int click = 0; click < 2; ++click) stand.field->completeMention({.name = "Li"});
+        QCOMPARE(stand.shown(), "hi @Li| there@");
+        stand.phone.press(Qt::Key_Delete);
+        QCOMPARE(words, QList<QVariantList>{{"@"}});
+
+        stand.bar.onRecordSwitch();
+        stand.bar.mentionAgain({.name = "林\r\n舟"});
+        QVERIFY(!stand.bar.isInRecordMode() && stand.field->isFirstResponder());
+        QCOMPARE(placesOf(stand.field->mentions()), (QStringList{"3-5 Li", "12-15 林\n舟"}));
+        stand.field->setText({});
+        QVERIFY(SysPresenterData::defaultSysPresenterData().dataArray.isEmpty());
+    }
+
+    void mentionsFollowEveryEditAndGoWhole()
+    {
+        BarStand stand;
+        stand.field->takeMentions();
+        stand.field->setText("abc");
+        stand.bar.mentionAgain({.name = "Linda"});
+        stand.bar.mentionAgain({.name = "阿树[微笑]"});
+        stand.field->setCaret(5);
+        QCOMPARE(stand.shown(), "abc|@Linda@阿树[微笑]");
+        stand.phone.press(Qt::Key_Backspace);
+        stand.field->insertAtCaret("[大笑]");
+        QCOMPARE(placesOf(stand.field->mentions()), (QStringList{"6-11 Linda", "12-18 阿树[微笑]"}));
+        stand.phone.press(Qt::Key_Right);
+        stand.phone.press(Qt::Key_Backspace);
+        QCOMPARE(stand.shown(), "ab[大笑]|@阿树[微笑]");
+        stand.phone.press(Qt::Key_End);
+        stand.phone.press(Qt::Key_Backspace);
+        QCOMPARE(stand.shown(), "ab[大笑]|");
+
+        stand.bar.mentionAgain({.name = "Linda"});
+        stand.phone.press(Qt::Key_Left);
+        stand.paste("x");
+        QVERIFY(stand.shown() == "ab[大笑]@Lindx|a" && stand.field->mentions().isEmpty());
+    }
+
+    void mentionsBelongToTheirConversation()
+    {
+        const QList<SysPresenter> &pending = SysPresenterData::defaultSysPresenterData().dataArray;
+        {
+            NobHPGrowingTextView group;
+            group.takeMentions();
+            group.appendMention({.name = "Li"});
+            NobHPGrowingTextView().setText("a private word in between");
+            group.takeMentions();
+            QCOMPARE(placesOf(pending), {"0-2 Li"});
+        }
+        QVERIFY(pending.isEmpty());
+    }
+};
+
+NEWS_TEST(TestChatBar)
+#include "tst_chatbar.moc"
