@@ -75,7 +75,7 @@ Item {
         boundsBehavior: Flickable.StopAtBounds
         onHeightChanged: if (!view.folded) view.place()
 
-        ScrollIndicator.vertical: ScrollIndicator {}
+        ScrollIndicator.vertical: ScrollIndicator { active: scrolled.moving || scroll.running }
 
         TextEdit {
             id: input

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "ChatRecorderView.h"
+#include "VoiceRecorderBaseVC.h"
+
+#include <kit/Clock.h>
+#include <kit/device/Microphone.h>
+
+class HoldToTalk;
+class ViewInfo;
+
+// Records a voice while the reader holds the bar, under an overlay with the level and the time that is left.
+//
+//     m_recorder.serve(m_keyboard.recordBar());
+//     connect(&m_recorder, &ChatVoiceRecorderVC::recordFinish, this, [this](const RecordedVoice &voice) {
+//         if (voice.outcome == RecordedVoice::Outcome::Spoken) sendAudio(voice.amr, voice.seconds);
+//     });
+class ChatVoiceRecorderVC : public VoiceRecorderBaseVC
+{
+    Q_OBJECT
+public:
+    explicit ChatVoiceRecorderVC(QObject *parent = nullptr);
+    ~ChatVoiceRecorderVC() override;
+
+    // From now on the holds of this bar call the five operations below.
+    void serve(HoldToTalk *bar);
+
+    void beginAudio() { beginRecordByFileName(getCurrentTimeString()); }
+    // An end without a start does nothing.
+    void endAudio() { touchEnded(RecordedVoice::Outcome::Spoken); }
+    void cancellAudio() { touchEnded(RecordedVoice::Outcome::Cancelled); }
+    // The overlay shows that letting go cancels, or the level again.
+    void isCancell();
+    void isShow();
+
+    void beginRecordByFileName(const QString &name);
+    // From the start of a hold to its end; the screen's gestures rest meanwhile.
+    bool isHolding() const { return m_holding; }
+    // Of the latest hold, while it is seen.
+    ChatRecorderView *recorderView() const { return m_view; }
+
+Q_SIGNALS:
+    void holdingChanged(bool holding);
+
+private:
+    void setHolding(bool holding);
+    void updateMeters();
+    void touchEnded(RecordedVoice::Outcome wish);
+    void moveView(bool tooShort);
+    void report(const RecordedVoice &voice);
+
+    std::unique_ptr<Microphone> m_microphone;
+    Speech::Samples m_samples;
+    ClockTimer m_timer;
+    QPointer<ChatRecorderView> m_view;
+    QPointer<ViewInfo> m_overlay;
+    double m_curCount = 0; // seconds, as the ticks count them
+    bool m_holding = false;
+};
