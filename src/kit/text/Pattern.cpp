@@ -1,6 +1,7 @@
 #include "Pattern.h"
 
 #include <kit/Log.h>
+#include <map>
 #include <memory>
 #include <unicode/regex.h>
 
@@ -11,14 +12,24 @@ icu::UnicodeString unicode(const QString &text)
     return {reinterpret_cast<const char16_t *>(text.utf16()), int32_t(text.size())};
 }
 
-// It only refers to the input. None for a faulty pattern.
+// Compiling takes longer than most searches, and the app's patterns are few. None for a faulty one.
+const icu::RegexPattern *compiled(const QString &pattern)
+{
+    thread_local std::map<QString, std::unique_ptr<icu::RegexPattern>> known;
+    std::unique_ptr<icu::RegexPattern> &kept = known[pattern];
+    UErrorCode status = U_ZERO_ERROR;
+    if (!kept) kept.reset(icu::RegexPattern::compile(unicode(pattern), 0, status));
+    if (U_FAILURE(status))
+        qCWarning(moduleLog, "faulty pattern %s: %s", qPrintable(pattern), u_errorName(status));
+    return kept.get();
+}
+
+// It only refers to the input.
 std::unique_ptr<icu::RegexMatcher> matcherOf(const QString &pattern, const icu::UnicodeString &input)
 {
     UErrorCode status = U_ZERO_ERROR;
-    auto matcher = std::make_unique<icu::RegexMatcher>(unicode(pattern), input, 0, status);
-    if (U_SUCCESS(status)) return matcher;
-    qCWarning(moduleLog, "faulty pattern %s: %s", qPrintable(pattern), u_errorName(status));
-    return nullptr;
+    const icu::RegexPattern *known = compiled(pattern);
+    return std::unique_ptr<icu::RegexMatcher>(known ? known->matcher(input, status) : nullptr);
 }
 
 } // namespace
