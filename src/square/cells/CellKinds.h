@@ -7,6 +7,10 @@ template <PostRow::Variant variant, PostRow::Kind kind>
 struct PostCellKind
 {
     static PostRow createCellWith(const HDNoticeMain &post) { return {post, variant, kind}; }
+    static PostRow createCellWithSquareMain(const HDCSquareMain &stored)
+    {
+        return createCellWith(HDNoticeMain::HDNoticeMainWithHDCSquareMain(stored));
+    }
 };
 
 using HDMicroShareTableViewCell = PostCellKind<PostRow::Variant::Feed, PostRow::Kind::PictureText>;

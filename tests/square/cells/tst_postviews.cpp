@@ -153,7 +153,7 @@ void TestPostViews::initTestCase()
     Clock::stopAt(QDateTime({2025, 6, 10}, {14, 5}));
     OutsideApps::recordOnly();
     QDir().mkpath(ImageStore::instance().folder());
-    for (const QString name : {"author", "reader", "link"}) storePicture(name);
+    for (const QString name : {"author", "reader", "nobody", "link"}) storePicture(name);
     for (int index = 0; index < 9; ++index)
         for (const QString name : {"photo", "fan"}) storePicture(name + QString::number(index));
 }
@@ -325,6 +325,16 @@ void TestPostViews::praiseIsGivenAndWithdrawn()
     QVERIFY(stand.phone.losesSight("postPopUp") && stand.phone.tap("bubble:post"));
     QCOMPARE(stand.tap("取消"), "praise 1");
     QCOMPARE(stand.praise.praiseid, "reader's praise");
+
+    // A row that comes back in a new view is built anew too.
+    stand.button.setEnabled(false);
+    stand.list->setProperty("reuseItems", false);
+    const PostRow row = stand.rows.at(0);
+    stand.rows.remove(0);
+    QVERIFY(stand.phone.losesSight("你好"));
+    stand.rows.append({row});
+    QVERIFY(stand.phone.tap("bubble:post"));
+    QCOMPARE(stand.tap("取消"), "praise 1");
 }
 
 void TestPostViews::doubleClickCountsOnce()

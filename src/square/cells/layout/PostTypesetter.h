@@ -34,7 +34,7 @@ private:
     void setLinkBox();
     QStringList thumbnails() const;
 
-    // PostActions.cpp
+    // PostActionRow.cpp
     double actionRowTop() const;
     void setActionRow();
     void setSourceThenDelete();
