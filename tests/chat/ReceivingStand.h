@@ -189,3 +189,29 @@ private:
     int m_last = 0;
     bool m_isWithheld = false;
 };
+
+inline Attributes adPush(const QString &code, const QString &secondType, const QString &content)
+{
+    const QJsonObject body{{"Code", code}, {"Id", "tea"}, {"fromid", "shop"}, {"Content", content}};
+    return {{"xns", "XNS_CLIENT_MSG"},
+            {"ProductType", "4"},
+            {"ProductSecondType", secondType},
+            {"msg", listed(compact(body))}};
+}
+
+inline Attributes advertisement(const QJsonObject &offer, const QJsonObject &more = {{"msgid", "first"}})
+{
+    return adPush("AdJQYX", "2", compact(joined({{"fromid", "shop"}, {"content", QJsonArray{offer}}}, more)));
+}
+
+inline Attributes redPacket(const QJsonObject &content)
+{
+    return adPush("AdDividend", "3", compact(content));
+}
+
+inline Attributes adReply(const QJsonObject &more)
+{
+    return {{"xns", "XNS_CHAT_MSG"},
+            {"cmd", "Business_Push_Msg"},
+            {"msg", listed(ReceivingStand::document(joined({{"Id", "tea"}}, more)))}};
+}

@@ -195,7 +195,7 @@ void TestChatEntries::coinsOfAnAdvertisementAreShown()
     Phone phone;
     stand.answer("GoldSubLedger", R"({"GoldNum":"2"})");
     chatModel().getConiCountWithAdMessageId("a\"b");
-    QVERIFY(phone.sees("+ 2"));
+    QVERIFY(phone.sees("+2"));
     QCOMPARE(stand.platform.requests("GoldSubLedger").first().body,
              R"({"dto": {"AppId" : ")" + ChatOwner::appId().toUtf8() +
                  R"(","MsgId" : "a\"b","UserId" : "ashu","Anonymous" : true}})");

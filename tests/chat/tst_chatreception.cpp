@@ -11,29 +11,6 @@ const QString forConversation = "NRTGetNewMsgNotifaction", forLists = "NRTGetNew
 const QString adForConversation = "NRTGetAdNewMsNotifaction";
 const QStringList adForLists{"NRTGetAdNewMsNotifaction2", "NRTGetAdNewMsNotifaction3"};
 
-Attributes adPush(const QString &code, const QString &secondType, const QString &content)
-{
-    const QJsonObject body{{"Code", code}, {"Id", "tea"}, {"fromid", "shop"}, {"Content", content}};
-    return {{"xns", "XNS_CLIENT_MSG"},
-            {"ProductType", "4"},
-            {"ProductSecondType", secondType},
-            {"msg", listed(compact(body))}};
-}
-
-Attributes advertisement(const QJsonObject &offer, const QJsonObject &more = {{"msgid", "first"}})
-{
-    return adPush("AdJQYX", "2", compact(joined({{"fromid", "shop"}, {"content", QJsonArray{offer}}}, more)));
-}
-
-Attributes redPacket(const QJsonObject &content) { return adPush("AdDividend", "3", compact(content)); }
-
-Attributes adReply(const QJsonObject &more)
-{
-    return {{"xns", "XNS_CHAT_MSG"},
-            {"cmd", "Business_Push_Msg"},
-            {"msg", listed(ReceivingStand::document(joined({{"Id", "tea"}}, more)))}};
-}
-
 SMEncAdv newestAdvertisement() { return SMCoreDataUtile::AllAdUsers().last(); }
 
 QList<SMEncAdvChat> adRows()

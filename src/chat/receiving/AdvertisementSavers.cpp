@@ -109,7 +109,8 @@ SMEncAdvChat rowOfReply(qint64 conversation, const ChatDocument &reply, const QS
             .senderid = reply.type == ChatDocument::Text ? reply.fromid : ChatOwner::userId(),
             .receiverid = ChatOwner::userId(),
             .resultTag = true,
-            .chatIsAd = reply.type == ChatDocument::Voice ? MessageMarks::unheard : reply.iconPath};
+            .chatIsAd = reply.type == ChatDocument::Voice ? MessageMarks::unheard : reply.iconPath,
+            .isText = reply.type == ChatDocument::Text};
 }
 
 // One that came before the login is continued, and becomes the reader's; any other push begins a new one.
@@ -144,7 +145,8 @@ SMEncAdvChat rowOfPush(const AdvertisementBody &body)
             .resultTag = true,
             .chatImageAddress = textOr(offer[u"img"], {}),
             .chatUrl = Values::text(offer[u"url"], {}),
-            .chatIsAd = Values::text(body.content[u"iconPath"], {})};
+            .chatIsAd = Values::text(body.content[u"iconPath"], {}),
+            .isText = true};
 }
 
 QString previewOfPush(const SMEncAdvChat &row)

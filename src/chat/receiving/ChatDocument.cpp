@@ -42,7 +42,11 @@ QString jsonTextOf(const QJsonValue &value)
 
 ChatDocument ChatDocument::of(const ZVMessageEntity &entity, std::optional<int> type)
 {
-    const QJsonValue body = entity.xns == u"XNS_SQUARE_MSG" ? entity.msgBodyArr : entity.document();
+    return from(entity.xns == u"XNS_SQUARE_MSG" ? entity.msgBodyArr : entity.document(), type);
+}
+
+ChatDocument ChatDocument::from(const QJsonValue &body, std::optional<int> type)
+{
     const auto text = [&](QStringView key) { return Values::text(body[key], {}); };
     return {.type = type.value_or(Values::int32(body[u"type"])),
             .fromid = text(u"fromid"),
@@ -96,7 +100,20 @@ SMEncChat ChatDocument::row(qint64 conversation, const QString &time, const QStr
             .resultTag = true,
             .chatIsAd = type == Voice ? MessageMarks::unheard : QString(),
             .tradeImage = showsGoods ? imageUrl : QString(),
-            .tradeUrl = showsGoods ? url : QString()};
+            .tradeUrl = showsGoods ? url : QString(),
+            .isText = type != Voice && type != Picture};
+}
+
+SMEncChat ChatDocument::groupRow(const SMEncUser &group, const QString &time, const QString &messageId) const
+{
+    SMEncChat stored = row(group.id, time, messageId);
+    if (type == Text) stored.msgContent = message; // its marks for line breaks stay
+    stored.receiverid = group.userId;
+    stored.chatSendEr = u"1"_s;
+    stored.content = mentions;
+    stored.tradeImage = iconPath;
+    stored.tradeUrl = userName;
+    return stored;
 }
 
 AdvertisementBody AdvertisementBody::of(const ZVMessageEntity &message)

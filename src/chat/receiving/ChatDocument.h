@@ -14,6 +14,7 @@ struct ChatDocument
     // A group's document is the body itself; any other is the text within its two lists. A type that is given
     // counts in place of the document's own.
     static ChatDocument of(const ZVMessageEntity &message, std::optional<int> type = {});
+    static ChatDocument from(const QJsonValue &body, std::optional<int> type = {});
 
     // Text, voice or picture: what every kind of conversation can hold.
     bool isPlain() const { return type == Text || type == Voice || type == Picture; }
@@ -26,6 +27,8 @@ struct ChatDocument
     QString preview() const;
     // A received message with all that does not depend on the kind of its conversation.
     SMEncChat row(qint64 conversation, const QString &time, const QString &messageId) const;
+    // The same in a group, where a row names its sender.
+    SMEncChat groupRow(const SMEncUser &group, const QString &time, const QString &messageId) const;
 
     int type = 0;
     QString fromid, userName, iconPath;

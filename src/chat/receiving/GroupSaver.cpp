@@ -18,15 +18,11 @@ SMEncUser groupOf(const ZVMessageEntity &message, const ChatDocument &document)
                                 message.appid.isEmpty() ? QString() : GroupStates::sameApp);
 }
 
-void addGroupRow(const SMEncUser &group, const ZVMessageEntity &message, const ChatDocument &document,
-                 const QString &receiver)
+void addClosedGroupsRow(const SMEncUser &group, const ZVMessageEntity &message, const ChatDocument &document)
 {
-    SMEncChat row = document.row(group.id, ChatTime::nowInSeconds(), message.msgid);
-    row.receiverid = receiver;
-    row.chatSendEr = u"1"_s;
-    row.content = document.mentions;
-    row.tradeImage = document.iconPath;
-    row.tradeUrl = document.userName;
+    SMEncChat row = document.groupRow(group, ChatTime::nowInSeconds(), message.msgid);
+    row.msgContent = document.storedContent();
+    row.receiverid = ChatOwner::userId();
     chatStore().insert(row);
     Conversations::setPreview(group.id, document.preview());
 }
@@ -36,7 +32,10 @@ void saveForOpenGroup(const ZVMessageEntity &message, const ChatDocument &docume
     if (document.isPlain()) {
         const SMEncUser group = groupOf(message, document);
         Conversations::stamp(group.id);
-        addGroupRow(group, message, document, group.userId);
+        // To the microsecond, like the reader's own: else an answer could be sorted before its question.
+        const SMEncChat row = chatStore().insert(document.groupRow(group, ChatTime::now(), message.msgid));
+        Conversations::setPreview(group.id,
+                                  row.isText ? ChatPreview::of(row.msgContent) : document.preview());
         Reception::save();
     }
     Reception::announce(Notifications::openGroupMessage, {{u"GroupMessage"_s, QVariant::fromValue(message)}});
@@ -51,7 +50,7 @@ void saveForClosedGroup(const ZVMessageEntity &message, const ChatDocument &docu
     if (group.userSex == GroupStates::sounds) SystemSounds::play(SystemSounds::message);
     if (group.positonLong == GroupStates::vibrates) SystemSounds::play(SystemSounds::vibration);
     Conversations::stamp(group.id);
-    if (document.isPlain()) addGroupRow(group, message, document, ChatOwner::userId());
+    if (document.isPlain()) addClosedGroupsRow(group, message, document);
     Reception::save();
     if (!document.isPlain()) return Reception::drop(message, "its type is unknown");
     Reception::announce(Notifications::newMessageForLists);

@@ -8,6 +8,7 @@
 #include "TopicGroups.h"
 
 #include <QUuid>
+#include <chat/conversation/NrtAnimationsView.h>
 #include <chat/services/ServiceUser.h>
 #include <chat/services/ZVContactsUtil.h>
 #include <chat/store/Assistants.h>
@@ -16,7 +17,6 @@
 #include <chat/store/SMCoreDataUtile.h>
 #include <chat/store/UnreadCounters.h>
 #include <core/records/Records.h>
-#include <core/widgets/Toasts.h>
 #include <kit/device/LocalNotifications.h>
 #include <kit/network/Reachability.h>
 #include <kit/storage/Bundle.h>
@@ -78,7 +78,7 @@ void ZVMessageCenterModel::receiveMessage(const Notification &notification)
     else if (message.cmd == u"SEND_MSG" && message.xns == u"XNS_CHAT_MSG")
         Reception::announce(Notifications::chatMessageTaken, {{u"messageId"_s, message.msgid}});
     else if (message.cmd == u"JOIN_SQUARE" && message.ret == u"1")
-        Reception::announce(Notifications::groupJoined);
+        Reception::announce(Notifications::groupJoined, {{u"squareid"_s, message.squareid}});
 }
 
 ZVMessageCenterModel::Saver ZVMessageCenterModel::saverFor(const ZVMessageEntity &message)
@@ -254,11 +254,11 @@ void ZVMessageCenterModel::getScenesList()
 
 void ZVMessageCenterModel::getConiCountWithAdMessageId(const QString &messageId)
 {
-    ChatServices::coinsForAdvertisement(messageId, m_run.get(), forThisUser([](const ChatReply &reply) {
-                                            const qint64 coins = Values::integer(reply.json[u"GoldNum"]);
-                                            if (coins > 0)
-                                                Toasts::earnMoneyWithCount(quint64(coins), {.always = true});
-                                        }));
+    const auto show = [](const ChatReply &reply) {
+        if (const qint64 coins = Values::integer(reply.json[u"GoldNum"]); coins > 0)
+            NrtAnimationsView::showInfo(coins);
+    };
+    ChatServices::coinsForAdvertisement(messageId, m_run.get(), forThisUser(show));
 }
 
 void ZVMessageCenterModel::addContactsDataTwo(const SMEncUser &conversation, const QString &sceneId)

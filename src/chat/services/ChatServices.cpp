@@ -55,6 +55,15 @@ void assignServiceUser(const QString &appId, const QString &sceneId, const QStri
     ask({ZVContactsUtil::getSCenesCustomer(), body}, context, std::move(answer));
 }
 
+void assignAdvertisementAgent(const QString &advertisementId, const QString &formerAgent, QObject *context,
+                              Answer answer)
+{
+    const QString body = JsonText::filled(
+        uR"({"dto":{"BusinessId":"%@","ProductType":"4","ProductSecondType" : "2","EmployeeId":"%@","CustomerId":"%@"}})"_s,
+        {advertisementId, formerAgent, ChatOwner::userId()});
+    ask({ZVContactsUtil::getAdCustomInfo(), body}, context, std::move(answer));
+}
+
 void topicGroups(QObject *context, Answer answer)
 {
     const QString body = JsonText().add(u"appId"_s, ChatOwner::appId()).text();
@@ -66,6 +75,35 @@ void contactGroups(QObject *context, Answer answer)
     const QString body =
         JsonText().add(u"appId"_s, ChatOwner::appId()).add(u"uId"_s, ChatOwner::userId()).text();
     ask({ZVContactsUtil::getUserGroupListData(), body}, context, std::move(answer));
+}
+
+void addGroupToContacts(const QString &groupId, const QString &name, const QString &groupAppId,
+                        QObject *context, Answer answer)
+{
+    const QString body =
+        JsonText::filled(uR"({"appId":"%@","cAppId":"%@","cId":"%@","cName":"%@","uId":"%@"})"_s,
+                         {ChatOwner::appId(), groupAppId, groupId, name, ChatOwner::userId()});
+    ask({ZVContactsUtil::addUserGroupList(), body}, context, std::move(answer));
+}
+
+void removeGroupFromContacts(const QString &groupId, QObject *context, Answer answer)
+{
+    const QString body = JsonText::filled(uR"({"appId":"%@","cId":"%@","uId":"%@"})"_s,
+                                          {ChatOwner::appId(), groupId, ChatOwner::userId()});
+    ask({ZVContactsUtil::deleteUserGroupList(), body}, context, std::move(answer));
+}
+
+void groupHistory(const QString &groupId, const QString &before, int count, QObject *context, Answer answer)
+{
+    const QString body = JsonText::filled(uR"({"msgId" : "%@","squareId" : "%@","pageCount" : %$})"_s,
+                                          {before, groupId, QString::number(count)});
+    ask({ZVContactsUtil::getGroupChatData(), body}, context, std::move(answer));
+}
+
+void groupHosts(const QString &groupId, QObject *context, Answer answer)
+{
+    ask({ZVContactsUtil::getPresenterInfo(), JsonText().add(u"id"_s, groupId).text()}, context,
+        std::move(answer));
 }
 
 void nearbyPeople(QObject *context, Answer answer)

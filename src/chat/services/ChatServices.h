@@ -28,10 +28,21 @@ void ownAgentState(QObject *context, Answer answer);
 // Content: the one agent who is to serve the reader, if possible the former one.
 void assignServiceUser(const QString &appId, const QString &sceneId, const QString &formerAgent,
                        QObject *context, Answer answer);
+// Content: the agent of an advertisement, likewise.
+void assignAdvertisementAgent(const QString &advertisementId, const QString &formerAgent, QObject *context,
+                              Answer answer);
 
 // Content: this app's topic groups; the groups among the reader's contacts.
 void topicGroups(QObject *context, Answer answer);
 void contactGroups(QObject *context, Answer answer);
+// "IsSuccess". A group of another app has no app id.
+void addGroupToContacts(const QString &groupId, const QString &name, const QString &groupAppId,
+                        QObject *context, Answer answer);
+void removeGroupFromContacts(const QString &groupId, QObject *context, Answer answer);
+// Content: so many messages before that one, the newest first; null when there are none.
+void groupHistory(const QString &groupId, const QString &before, int count, QObject *context, Answer answer);
+// Content: its hosts.
+void groupHosts(const QString &groupId, QObject *context, Answer answer);
 // Content: who is online near the phone's last known position. It also asks for the position anew.
 void nearbyPeople(QObject *context, Answer answer);
 

@@ -80,7 +80,8 @@ const ChatEntity<SMEncChat> &ChatEntity<SMEncChat>::get()
                                     {u"tradeImage"_s, &SMEncChat::tradeImage},
                                     {u"tradeUrl"_s, &SMEncChat::tradeUrl},
                                     {u"content"_s, &SMEncChat::content},
-                                    {u"groupPhotoIcon"_s, &SMEncChat::groupPhotoIcon}}};
+                                    {u"groupPhotoIcon"_s, &SMEncChat::groupPhotoIcon},
+                                    {u"isText"_s, &SMEncChat::isText}}};
     return entity;
 }
 
@@ -117,7 +118,8 @@ const ChatEntity<SMEncAdvChat> &ChatEntity<SMEncAdvChat>::get()
                                     {u"chatImage"_s, &SMEncAdvChat::chatImage},
                                     {u"chatUrl"_s, &SMEncAdvChat::chatUrl},
                                     {u"chatIsAd"_s, &SMEncAdvChat::chatIsAd},
-                                    {u"isRead"_s, &SMEncAdvChat::isRead}}};
+                                    {u"isRead"_s, &SMEncAdvChat::isRead},
+                                    {u"isText"_s, &SMEncAdvChat::isText}}};
     return entity;
 }
 

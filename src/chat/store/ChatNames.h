@@ -28,12 +28,16 @@ inline constexpr QLatin1StringView redPacketServiceAssistant{"adCustom_msg"};
 // What a group keeps in the spare attributes of its record.
 namespace GroupStates {
 
-inline constexpr QLatin1StringView notJoined{"faile"};   // tradeImage
-inline constexpr QLatin1StringView vibrates{"shake"};    // positonLong
-inline constexpr QLatin1StringView sounds{"playSound"};  // userSex
-inline constexpr QLatin1StringView sameApp{"sameApp"};   // userPosition
-inline constexpr QLatin1StringView otherApp{"unSame"};   // userPosition
-inline constexpr QLatin1StringView leftForGood{"quite"}; // the user default `SMEncUser::quitKey()`
+inline constexpr QLatin1StringView joined{"success"};       // tradeImage
+inline constexpr QLatin1StringView notJoined{"faile"};      // tradeImage
+inline constexpr QLatin1StringView vibrates{"shake"};       // positonLong
+inline constexpr QLatin1StringView still{"stopShake"};      // positonLong
+inline constexpr QLatin1StringView sounds{"playSound"};     // userSex
+inline constexpr QLatin1StringView silent{"stopplaySound"}; // userSex
+inline constexpr QLatin1StringView sameApp{"sameApp"};      // userPosition
+inline constexpr QLatin1StringView otherApp{"unSame"};      // userPosition
+inline constexpr QLatin1StringView leftForGood{"quite"};    // the user default `SMEncUser::quitKey()`
+inline constexpr QLatin1StringView staysIn{"success"};      // the same
 
 } // namespace GroupStates
 
@@ -41,6 +45,7 @@ namespace MessageMarks {
 
 // msgType. A voice has its seconds after the first digit.
 inline constexpr QLatin1StringView received{"1"};
+inline constexpr QLatin1StringView own{"2"};
 inline constexpr QLatin1StringView goods{"4"};
 inline constexpr QLatin1StringView tradeCard{"60"};
 // The beginning of msgContent.
@@ -50,6 +55,7 @@ inline constexpr QLatin1StringView picture{"[image]"};
 inline constexpr QLatin1StringView unheard{"weiduxiaoxi"}; // chatIsAd of a voice
 inline constexpr QLatin1StringView welcome{"wel"};         // tradeImage of a service desk's first words
 inline constexpr QLatin1StringView unread{"unRead"};       // isRead
+inline constexpr QLatin1StringView read{"read"};           // isRead
 
 } // namespace MessageMarks
 
@@ -76,9 +82,11 @@ inline constexpr NotificationName newAdForRecentList{"NRTGetAdNewMsNotifaction2"
 inline constexpr NotificationName newAdForAdList{"NRTGetAdNewMsNotifaction3"};
 // A message of the open group. User info: "GroupMessage", the ZVMessageEntity.
 inline constexpr NotificationName openGroupMessage{"NRTGetGroupMessageNotifaction"};
-// Some group was joined.
+// A group was joined. User info: "squareid", empty when the push service does not name the group.
 inline constexpr NotificationName groupJoined{"NRTGetGroupSquareidNotifaction"};
 // The push service has taken a message of the reader's. User info: "messageId".
 inline constexpr NotificationName chatMessageTaken{"NRTSendMessageScuess"};
+// The upload of a reply to an advertisement has failed, whatever the name says. User info: "messageId".
+inline constexpr NotificationName adReplyFailed{"SendAdMessageScuss"};
 
 } // namespace Notifications

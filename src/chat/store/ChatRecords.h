@@ -61,6 +61,7 @@ struct SMEncChat
     QString tradeUrl;       // the goods' page; in groups the sender's name
     QString content;        // the mentions, as JSON
     QString groupPhotoIcon; // the sender's photo at a service desk
+    bool isText = false;    // words, even when they begin like a picture or a voice
 };
 
 // The conversation about one advertisement, or the notice of one red packet.
@@ -104,4 +105,5 @@ struct SMEncAdvChat
     QString chatUrl;
     QString chatIsAd; // the sender's photo; of a voice: whether it was heard
     QString isRead;
+    bool isText = false;
 };

@@ -10,10 +10,7 @@ double presentSeconds() { return double(Clock::now().toMSecsSinceEpoch()) / 1'00
 
 QString timeText(const QString &chatTime, QStringView otherYear)
 {
-    constexpr double year9999 = 253'402'000'000;
-    const double seconds = chatTime.toDouble();
-    const QDateTime then =
-        QDateTime::fromSecsSinceEpoch(seconds > 0 ? qint64(std::min(seconds, year9999)) : 0);
+    const QDateTime then = ChatTime::moment(chatTime);
     const QDateTime now = Clock::now().toLocalTime();
     if (then.date().year() != now.date().year()) return then.toString(otherYear);
     if (then.date() != now.date()) return then.toString(u"MM月dd日");
@@ -38,6 +35,13 @@ QString cutPreview(const QString &text, qsizetype longestWhole, qsizetype kept)
 QString ChatTime::now(int secondsLater) { return QString::number(presentSeconds() + secondsLater, 'f', 6); }
 
 QString ChatTime::nowInSeconds() { return QString::number(presentSeconds(), 'f', 0); }
+
+QDateTime ChatTime::moment(const QString &chatTime)
+{
+    constexpr double year9999 = 253'402'000'000;
+    const double seconds = chatTime.toDouble();
+    return QDateTime::fromSecsSinceEpoch(seconds > 0 ? qint64(std::min(seconds, year9999)) : 0);
+}
 
 QString ChatTime::rowText(const QString &chatTime) { return timeText(chatTime, u"yyyy年MM月dd日"); }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QDateTime>
 #include <QString>
 
 // The times of the chat's records: seconds since 1970 as text.
@@ -8,6 +9,8 @@ namespace ChatTime {
 // The present: with six decimals, or rounded to whole seconds.
 QString now(int secondsLater = 0);
 QString nowInSeconds();
+// What is no number is the beginning of 1970.
+QDateTime moment(const QString &chatTime);
 
 // For a row of a list: nothing within the present ten minutes, else "09:41", "03月07日" or "2013年12月24日".
 QString rowText(const QString &chatTime);

@@ -142,6 +142,7 @@ public:
         });
         const auto settings = ConversationSettings::ofScreen(navigation->top());
         openId = ChatMarkers::chatUserId.text();
+        openAdvertisement = ChatMarkers::chatAdUserId.text();
         if (settings) navigation->pop(false);
         return settings.value_or(ConversationSettings{.chatType = "none"});
     }
@@ -150,7 +151,7 @@ public:
     platform::Platform platform{QString()};
     Phone phone;
     NavigationController *navigation = nullptr;
-    QString openId; // whom the chat model took for open at the last `opened`
+    QString openId, openAdvertisement; // whom the chat model took for open at the last `opened`
 };
 
 inline QStringList column(ChatListScreen *list, QString ChatListRow::*member = &ChatListRow::name)

@@ -327,7 +327,7 @@ void TestConversationLists::advertisementsOpenAndAreSwipedAway()
     QVERIFY(UserDefaults::standard().has("loingFromAdSDK"));
     QVERIFY(phone.tap("row:书店"));
     QCOMPARE(stand.opened(), ConversationSettings::of(offer, false));
-    QCOMPARE(ChatMarkers::chatAdUserId.text(), offer.marker());
+    QCOMPARE(stand.openAdvertisement, offer.marker());
 
     QVERIFY(swipe("书店") && phone.tap("删除") && lists(list, {"开业红包", "花店"}));
     QCOMPARE(stand.saved(packets).lastChatContent, "开业红包来了");

@@ -13,6 +13,13 @@ void ChatBarLook::measureTitle(const QString &title)
     titleFrame = {160 - width / 2, titleFrame.y(), width, titleFrame.height()};
 }
 
+void ChatBarLook::useConversationTitle(const QString &title)
+{
+    titleColor = QColor(242, 242, 242);
+    titleSize = 22;
+    measureTitle(title);
+}
+
 ZVNaviBootViewController::ZVNaviBootViewController(const QString &viewFile, QObject *parent)
     : ViewController(viewFile, parent)
 {

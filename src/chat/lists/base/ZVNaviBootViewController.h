@@ -17,6 +17,8 @@ struct ChatBarLook
 public:
     // The title gets just the room that it needs, in the middle.
     void measureTitle(const QString &title);
+    // The same in the larger, light letters that a conversation has.
+    void useConversationTitle(const QString &title);
     bool operator==(const ChatBarLook &) const = default;
 
     bool shown = true;
@@ -48,9 +50,9 @@ protected:
     void viewDidLoad() override;
     void changeBar(const std::function<void(ChatBarLook &)> &change);
     void pop(bool animated);
-
-private:
+    // Takes its whole navigation off whatever that lies over.
     void dismiss();
 
+private:
     ChatBarLook m_bar;
 };

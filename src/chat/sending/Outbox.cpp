@@ -1,0 +1,88 @@
+#include "Outbox.h"
+
+#include "OutgoingDocument.h"
+
+#include <chat/conversation/ChatPartner.h>
+#include <chat/services/ZVCommunicationApi.h>
+#include <chat/store/ChatNames.h>
+#include <chat/store/ChatTexts.h>
+#include <chat/store/SMCoreDataUtile.h>
+#include <core/widgets/Toasts.h>
+
+namespace {
+
+// The store goes on showing what it could not save, so that is taken out again.
+bool keepOnDisk(ChatPartner &partner, const OwnMessage &message)
+{
+    const qint64 stored = partner.saveMessage(message);
+    if (stored && chatStore().saveContext()) return true;
+    if (stored) chatStore().remove(stored);
+    Toasts::displayHudError(u"保存失败"_s);
+    return false;
+}
+
+} // namespace
+
+Outbox &Outbox::instance()
+{
+    static Outbox one;
+    return one;
+}
+
+Outbox::Outbox()
+{
+    NotificationCenter::instance().observe(Notifications::chatMessageTaken, this,
+                                           [this](const Notification &posted) { jianCeSendMessage(posted); });
+}
+
+bool Outbox::sendTextAction(const Partner &partner, const QString &text, const QList<SysPresenter> &mentions)
+{
+    partner->sendTradeMessage();
+    if (text.count(u' ') == text.size()) return ChatPartner::refuse(u"不能发送空白消息"_s);
+    return partner->admitsMessages() && post(partner, OwnMessage::ofText(text, mentions));
+}
+
+bool Outbox::post(const Partner &partner, const OwnMessage &message)
+{
+    if (!keepOnDisk(*partner, message)) return false;
+    partner->addContactsData(ChatPreview::of(message.text));
+    dispatch(partner, message);
+    Q_EMIT messageAdded(partner->conversation(), message.id);
+    return true;
+}
+
+void Outbox::sendImageAgain(const Partner &partner, const QString &messageId)
+{
+    const std::optional<MessageModel> row = partner->row(messageId);
+    if (!row || !row->isOwn() || row->isSendScuess || !ZVCommunicationApi::isNetworkEnabled()) return;
+    if (partner->admitsMessages())
+        dispatch(partner, {.id = messageId, .text = row->messageContent, .isResent = true});
+}
+
+void Outbox::dispatch(const Partner &partner, const OwnMessage &message)
+{
+    deliver(partner, partner->document(message));
+}
+
+void Outbox::deliver(const Partner &partner, OutgoingDocument document)
+{
+    document.date = ChatTime::nowInSeconds();
+    const bool isSent = partner->transmit(document);
+    sendMessageIsScuess(*partner, isSent, document.msgId);
+    if (!isSent) m_unconfirmed.insert(document.msgId, partner);
+}
+
+void Outbox::sendMessageIsScuess(ChatPartner &partner, bool isSent, const QString &messageId)
+{
+    partner.setDelivered(messageId, isSent);
+    chatStore().saveContext();
+    if (isSent) m_unconfirmed.remove(messageId);
+    Q_EMIT resultChanged(partner.conversation(), messageId);
+}
+
+void Outbox::jianCeSendMessage(const Notification &acknowledgement)
+{
+    const QString messageId = acknowledgement.userInfo.value(u"messageId"_s).toString();
+    if (const Partner partner = m_unconfirmed.value(messageId))
+        sendMessageIsScuess(*partner, true, messageId);
+}
