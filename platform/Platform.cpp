@@ -15,10 +15,8 @@ namespace {
 // session.
 std::optional<QString> sessionUser(const World &world, const Request &request)
 {
-    const QByteArray credential = request.header("ApplicationContext");
-    if (credential.isEmpty()) return std::nullopt;
-    const QJsonObject context = QJsonDocument::fromJson(QByteArray::fromBase64(credential)).object();
-    return world.the<Accounts>().userOfSession(context["SessionID"].toString());
+    if (request.header("ApplicationContext").isEmpty()) return std::nullopt;
+    return world.the<Accounts>().userOfSession(request.sessionId());
 }
 
 bool isNetworkTest(const Request &request) { return request.hostName() == "net"; }

@@ -18,6 +18,13 @@ Reply accounts(const Call &call)
     return bound;
 }
 
+Reply hasPhoneOrEmail(const Call &call)
+{
+    const QJsonObject account = call.the<Accounts>().account(call.user());
+    const bool isBound = !account["Phone"].toString().isEmpty() || !account["Email"].toString().isEmpty();
+    return Reply::plain(isBound ? "true" : "false");
+}
+
 Reply bindPhone(const Call &call)
 {
     const QString phone = call.text("Account").remove(' ');
@@ -71,6 +78,7 @@ Reply changeTradePassword(const Call &call)
 
 const Registration bindingServices("accounts", [](Theme &theme) {
     theme.on("accounts", accounts);
+    theme.on("IsBindPhoneOrEmailNew", hasPhoneOrEmail);
     theme.on("bind-phone", bindPhone);
     theme.on("bind-email", bindEmail);
     theme.on("GetThirdBind", [](const Call &call) { return call.the<Accounts>().bindings(call.userId); });

@@ -1,10 +1,10 @@
+#include "platform/ads/EnvelopePage.h"
 #include "platform/ads/Offers.h"
 #include "platform/coins/Ledger.h"
 #include "platform/painters/Pictures.h"
 #include "platform/server/Theme.h"
 
 #include <QPainter>
-#include <QUrl>
 
 namespace platform {
 
@@ -57,36 +57,18 @@ Reply firmPage(const Call &call)
                                    offer->offer)));
 }
 
-// The app takes the two addresses as they stand, and decodes the text.
-QString shareQuery(const Call &call)
+// Whatever it shows, it shares the offer.
+Reply offeredEnvelope(const Call &call, const QString &title, const QString &body, bool offersLogin)
 {
     const Offer &offer = *call.the<Offers>().withKey("envelope");
-    return u"shareIcon=%1&amp;sharecont=%2&amp;shareurl=%3"_s.arg(
-        call.world.picture(offer.scene, 120, 120),
-        QString::fromLatin1(QUrl::toPercentEncoding(offer.content)), offer.pageAddress(call.world));
-}
-
-Reply envelopePage(const Call &call, const QString &title, const QString &words, const QString &login)
-{
-    if (call.userId.isEmpty()) {
-        Reply refusal = Reply::page(plainPage(title, "<p>请在应用内打开这个页面。</p>"));
-        refusal.status = 401;
-        return refusal;
-    }
-    QString body = pageTemplate("ads/envelope");
-    body.replace("{share}", shareQuery(call)).replace("{login}", login).replace("{words}", words);
-    return Reply::page(plainPage(title, body));
-}
-
-QString loginButton()
-{
-    return R"(<a class="button" id="login" href="http://redbonusrequestlogin/">登录领红包</a>)";
+    return envelopePage(
+        call, {title, body, offersLogin, offer.content, offer.scene, offer.pageAddress(call.world)});
 }
 
 Reply redEnvelope(const Call &call)
 {
     const Offer &offer = *call.the<Offers>().withKey("envelope");
-    return envelopePage(call, offer.name + "的红包", "<p>" + offer.page + "</p>", loginButton());
+    return offeredEnvelope(call, offer.name + "的红包", "<p>" + offer.page + "</p>", true);
 }
 
 Reply wallet(const Call &call)
@@ -94,7 +76,7 @@ Reply wallet(const Call &call)
     const QString words =
         u"<p>你收到了一个红包</p><p>现有 <b>%1</b> 金币</p><p><small>消息 %2</small></p>"_s.arg(
             QString::number(call.the<Ledger>().balance(call.userId)), call.text("msgId").toHtmlEscaped());
-    return envelopePage(call, "我的红包", words, call.text("isannon") == "true" ? loginButton() : QString());
+    return offeredEnvelope(call, "我的红包", words, call.text("isannon") == "true");
 }
 
 const Registration advertisingPages("ads", [](Theme &theme) {

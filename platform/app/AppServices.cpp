@@ -1,5 +1,6 @@
 #include "platform/accounts/People.h"
 #include "platform/painters/Pictures.h"
+#include "platform/shop/Orders.h"
 
 #include <QImage>
 #include <QPainter>
@@ -40,7 +41,11 @@ Reply background(const Call &call)
 Reply owner(const Call &) { return done({{"OwnerType", 1}, {"OwnerId", idOf("organisation")}}); }
 
 // Its owner receives what readers pay.
-Reply application(const Call &) { return done({{"Name", "澜湾新闻"}, {"OwnerId", publisherId()}}); }
+Reply application(const Call &call)
+{
+    if (call.text("appId") == shopId()) return done({{"Name", shopName()}, {"OwnerId", shopOwnerId()}});
+    return done({{"Name", "澜湾新闻"}, {"OwnerId", publisherId()}});
+}
 
 // The same record for every way to ask: by organisation, by owner, by the user who stands for it.
 Reply organisation(const Call &call)

@@ -1,5 +1,8 @@
 #include "platform/server/Request.h"
 
+#include <QJsonDocument>
+#include <QJsonValue>
+
 namespace platform {
 
 QByteArray Request::header(const QByteArray &name) const
@@ -7,6 +10,12 @@ QByteArray Request::header(const QByteArray &name) const
     for (const auto &header : headers)
         if (header.first.compare(name, Qt::CaseInsensitive) == 0) return header.second;
     return {};
+}
+
+QString Request::sessionId() const
+{
+    return QJsonDocument::fromJson(QByteArray::fromBase64(header("ApplicationContext")))["SessionID"]
+        .toString();
 }
 
 QString Request::hostName() const

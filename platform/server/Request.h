@@ -20,6 +20,8 @@ struct Request
 
     // The value of a header, whatever the letter case of its name.
     QByteArray header(const QByteArray &name) const;
+    // The one that the credential names; "" without one.
+    QString sessionId() const;
     // "news" for news.localhost:8088.
     QString hostName() const;
 };

@@ -395,7 +395,9 @@ void TestLandingPage::shopPagesAreShared()
     stand.platform.fail("picture", {platform::Failure::Status});
     QVERIFY(stand.opensPanel() && stand.shares(ShareTargets::Weibo));
     QCOMPARE(stand.box->posts.first()["source"], "7");
-    QVERIFY(stand.box->records.first().shareGotoUrl.endsWith("&orderId=1002&type=tuwen&source=share"));
+    const QString orderId = stand.valueOf("JSON.parse(GiveIsoShare()).OrderId");
+    QVERIFY(
+        stand.box->records.first().shareGotoUrl.endsWith("&orderId=" + orderId + "&type=tuwen&source=share"));
     QCOMPARE(stand.box->records.first().shareIconData, "");
 
     stand.box->posts.clear();

@@ -1,0 +1,102 @@
+#include "platform/shop/ShopLook.h"
+
+#include "platform/accounts/Accounts.h"
+#include "platform/shop/Orders.h"
+
+#include <QJsonDocument>
+#include <QUrl>
+
+namespace platform {
+
+namespace {
+
+// The first of the call's sessions that belongs to an account; "" for a visitor.
+QString customerSession(const Call &call)
+{
+    const Accounts &accounts = call.the<Accounts>();
+    for (const QString &session :
+         {call.request.sessionId(), call.text("sessionId"), cookieOf(call, "sessionId")})
+        if (accounts.isOfficial(accounts.userOfSession(session))) return session;
+    return {};
+}
+
+} // namespace
+
+QString inShop(const QString &path) { return path + "?appId=" + shopId(); }
+
+QString detailAddress(const Goods &goods)
+{
+    return inShop("/Mobile/CommodityDetail") + "&commodityId=" + goods.id;
+}
+
+QString shopDownloadAddress(const Call &call)
+{
+    return call.world.address("download", inShop("/AppScanDownload/Index"));
+}
+
+QString loginCheck(const Call &call, const QString &path)
+{
+    return "/Mobile/VCheckUserLogin?callback=" + call.world.address("wrc", inShop(path)).section("://", 1);
+}
+
+QString cookieOf(const Call &call, const QByteArray &name)
+{
+    for (const QByteArray &pair : call.request.header("Cookie").split(';'))
+        if (pair.trimmed().startsWith(name + '='))
+            return QUrl::fromPercentEncoding(pair.trimmed().mid(name.size() + 1));
+    return {};
+}
+
+Reply shopPage(const QString &title, const QString &body)
+{
+    return Reply::page(plainPage(title, pageTemplate("shop/shop") + body));
+}
+
+QString shopLink(const QString &id, const QString &address, const QString &text, const QString &look)
+{
+    return u"<a id=\"%1\" class=\"%2\" href=\"%3\">%4</a>"_s.arg(id, look, address.toHtmlEscaped(), text);
+}
+
+QString contactLink()
+{
+    return shopLink("contact", "/Mobile/ContactAppOwner?type=goutong$appId=" + shopId(), "联系卖家");
+}
+
+QString goodsRow(const Call &call, const Goods &goods, const QString &address, const QString &below)
+{
+    return shopLink("goods" + goods.id, address,
+                    u"<img src=\"%1\"><span>%2%3</span>"_s.arg(
+                        call.world.picture(goods.picture, 192, 128).toHtmlEscaped(), goods.name, below),
+                    "goods");
+}
+
+QString priceTag(int fen) { return "<span class=\"price\">" + yuanOf(fen) + " 元</span>"; }
+
+QString pictureOf(const Call &call, const Goods &goods)
+{
+    return call.world.picture(goods.picture, 640, 420);
+}
+
+QString shareScript(const QJsonObject &facts)
+{
+    return "<script>function GiveIsoShare() { return JSON.stringify(" +
+           QString::fromUtf8(QJsonDocument(facts).toJson(QJsonDocument::Compact)) + ") }</script>";
+}
+
+void onCustomerPage(Theme &theme, const QString &path, const QString &title, const CustomerPage &body)
+{
+    theme.onOpen("wrc:" + path, [=](const Call &call) {
+        const QString session = customerSession(call);
+        if (session.isEmpty())
+            return shopPage(title,
+                            "<p>登录后才能查看。</p>" + shopLink("login", loginCheck(call, path), "登录"));
+        const QString customer = call.the<Accounts>().userOfSession(session);
+        const QString name = call.the<Accounts>().nameOf(customer).toHtmlEscaped();
+        Reply page = shopPage(title, "<p class=\"quiet\">账号：" + name + "</p>" + body(call, customer));
+        page.headers.emplaceBack("Set-Cookie", "sessionId=" + QUrl::toPercentEncoding(session) + "; Path=/");
+        page.headers.emplaceBack("Cache-Control", "no-store");
+        return page;
+    });
+}
+
+} // namespace platform

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "platform/server/Theme.h"
+#include "platform/shop/Goods.h"
+
+// What the pages of the shop host are made of.
+namespace platform {
+
+// The path with the shop's "?appId=".
+QString inShop(const QString &path);
+QString detailAddress(const Goods &goods);
+QString shopDownloadAddress(const Call &call);
+// Leads to the path, by way of the app's login.
+QString loginCheck(const Call &call, const QString &path);
+QString cookieOf(const Call &call, const QByteArray &name);
+
+Reply shopPage(const QString &title, const QString &body);
+// The text is HTML.
+QString shopLink(const QString &id, const QString &address, const QString &text,
+                 const QString &look = "button");
+QString contactLink();
+// Picture and name, and HTML below the name.
+QString goodsRow(const Call &call, const Goods &goods, const QString &address, const QString &below);
+QString priceTag(int fen);
+QString pictureOf(const Call &call, const Goods &goods);
+// What the app asks a page when the reader shares it.
+QString shareScript(const QJsonObject &facts);
+
+// A page for accounts only, who are known by the credential, a session id or the cookie that either has set:
+// never by a user id alone. A visitor gets a link to the login.
+using CustomerPage = std::function<QString(const Call &, const QString &customer)>;
+void onCustomerPage(Theme &theme, const QString &path, const QString &title, const CustomerPage &body);
+
+} // namespace platform
