@@ -7,8 +7,6 @@ namespace {
 
 QString inAnyEnvironment(const QString &host) { return host.mid(Endpoints::environment().size()); }
 
-QString shopAddress(const QString &path) { return Endpoints::base(u"api_host_wrc"_s) + path; }
-
 QString asValue(const QString &text) { return QString::fromLatin1(QUrl::toPercentEncoding(text)); }
 
 } // namespace
@@ -28,19 +26,5 @@ QString orderList(const QString &userId)
     const QString user = asValue(QString(userId).remove(u'\n'));
     return Endpoints::address(inShop(u"/Mobile/MyOrderList?user=%1&type=shuaxin"_s.arg(user)));
 }
-
-QString order(const QString &appId, const QString &orderId)
-{
-    return shopAddress(
-        u"/Mobile/CommodityView?appId=%1&orderId=%2&type=tuwen"_s.arg(asValue(appId), asValue(orderId)));
-}
-
-QString commodity(const QString &appId, const QString &commodityId)
-{
-    return shopAddress(u"/Mobile/CommodityView?commodityIds=%1&appId=%2&type=tuwen"_s.arg(
-        asValue(commodityId), asValue(appId)));
-}
-
-QString shareRules() { return shopAddress(u"/ShareRedEnvelope/ShowRuleDescription"_s); }
 
 } // namespace LandingAddresses

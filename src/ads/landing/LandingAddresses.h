@@ -13,8 +13,5 @@ QString inShop(const QString &path);
 QString inDownloads(const QString &path);
 
 QString orderList(const QString &userId);
-QString order(const QString &appId, const QString &orderId);
-QString commodity(const QString &appId, const QString &commodityId);
-QString shareRules();
 
 } // namespace LandingAddresses

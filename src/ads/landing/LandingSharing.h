@@ -1,11 +1,8 @@
 #pragma once
 
-#include "SharedGoods.h"
+#include <core/shopping/SharedGoods.h>
+#include <core/web/bridges/PageSharePanel.h>
 
-#include <QColor>
-#include <QPointer>
-
-class ShareBox;
 class ZVAdvertisementDetailsViewController;
 
 // How the landing page shares what it shows: the goods of a shop page, or a red envelope.
@@ -27,18 +24,13 @@ public:
 private:
     using Goods = std::optional<SharedGoods>;
 
-    ShareBox *popShareBox();
     void readGoods(std::function<void(const Goods &)> then);
     void shareToSquareNew(const Goods &goods);
     void shareTextWithShareType(const ShareTarget &target, const Goods &goods);
-    void shareEnvelope(ShareType type);
-    void withIcon(AppShareObject record, const QString &picture,
-                  std::function<void(const AppShareObject &)> then);
 
     ZVAdvertisementDetailsViewController *m_screen;
     ZVGWebViewDelegate m_watcher;
     std::optional<ShopPage> m_shopPage;
     AppShareObject m_shareObject;
-    QPointer<ShareBox> m_popShareBox;
-    bool m_isPreparing = false; // a target has been chosen, and its record is not ready yet
+    PageSharePanel m_panel;
 };

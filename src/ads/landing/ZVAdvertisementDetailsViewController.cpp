@@ -3,7 +3,6 @@
 #include "LandingAddresses.h"
 #include "LandingRules.h"
 
-#include <core/doors/ChatDoors.h>
 #include <core/web/bridges/RedEnvelopeCommands.h>
 #include <core/widgets/PhoneCall.h>
 #include <core/widgets/Toasts.h>
@@ -34,7 +33,7 @@ ViewController *presentLandingPage(const Landing &landing, bool animated)
 
 ZVAdvertisementDetailsViewController::ZVAdvertisementDetailsViewController(const Landing &landing)
     : WebScreen(titleOf(landing)), m_landing(landing), m_handOver(this, Endpoints::environment()),
-      m_sharing(this)
+      m_sharing(this), m_ownerChat(this, [this](const QString &text) { showMessage(text); })
 {
     describe({.nav = makeBar(),
               .color = landing.isWrc ? QColor(Qt::white) : landing.themeColor,
@@ -131,14 +130,7 @@ void ZVAdvertisementDetailsViewController::loadFailed(const LoadEnd &end)
 
 void ZVAdvertisementDetailsViewController::contactOwner(const QString &appId)
 {
-    const auto &ownerChat = ChatDoors::open().ownerChat;
-    if (!ownerChat) return Doors::sayNotThere();
-    if (!isOnTop() || std::exchange(m_seeksOwner, true)) return;
-    const QColor color = m_landing.themeColor == Qt::white ? QColor(Qt::red) : m_landing.themeColor;
-    ownerChat(appId, color, this, [this](ViewController *chat) {
-        m_seeksOwner = false;
-        chat ? navigationController()->push(chat) : showMessage(u"系统繁忙,请稍后再试"_s);
-    });
+    m_ownerChat.open(appId, m_landing.themeColor == Qt::white ? QColor(Qt::red) : m_landing.themeColor);
 }
 
 // The page that comes back may be the very one that asks for the login. Offered again at once, the form would

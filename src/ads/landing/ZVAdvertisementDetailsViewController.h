@@ -3,6 +3,7 @@
 #include "LandingPage.h"
 #include "LandingSharing.h"
 
+#include <core/shopping/OwnerChat.h>
 #include <core/web/bridges/SessionHandOver.h>
 #include <core/web/screen/WebScreen.h>
 #include <kit/screens/NavigationController.h>
@@ -36,12 +37,12 @@ private:
     Landing m_landing;
     SessionHandOver m_handOver;
     LandingSharing m_sharing;
+    OwnerChat m_ownerChat;
     QString m_strUpURL;           // where the main frame was last allowed to go
     QString m_tempURL;            // the page for which a failure was last handled, in small letters
     QString m_appScanDownloadURL; // the last download page
     bool m_isTwo = false;         // a page has come, and the click report is on its way
     bool m_loginIsDeclined = false;
-    bool m_seeksOwner = false;
 };
 
 // The navigation in which a landing page and the screens that it opens lie over the window.

@@ -1,7 +1,5 @@
 #include "SharedGoods.h"
 
-#include "LandingAddresses.h"
-
 #include <kit/text/Values.h>
 
 namespace {
@@ -10,7 +8,8 @@ QString markedAsShared(const QString &address) { return address + u"&source=shar
 
 } // namespace
 
-std::optional<SharedGoods> SharedGoods::of(const ShopPage &page, const std::optional<QJsonObject> &facts)
+std::optional<SharedGoods> SharedGoods::of(const ShopPage &page, const std::optional<QJsonObject> &facts,
+                                           const ShopAddresses &addresses)
 {
     if (page.kind == ShopPage::Wall)
         return SharedGoods{page.kind, page.shareTitle, page.shareContent, page.shareURL, {}};
@@ -18,9 +17,9 @@ std::optional<SharedGoods> SharedGoods::of(const ShopPage &page, const std::opti
     const auto fact = [&](QStringView name) { return Values::text(facts->value(name)); };
     if (page.kind == ShopPage::OrderDetail)
         return SharedGoods{page.kind, u"我已经购买了这个商品，还不错哦，你也快去看看吧！"_s, u""_s,
-                           LandingAddresses::order(fact(u"AppId"), fact(u"OrderId")), fact(u"Pic")};
+                           addresses.order(fact(u"AppId"), fact(u"OrderId")), fact(u"Pic")};
     return SharedGoods{page.kind, fact(u"CommodityName"), u""_s,
-                       LandingAddresses::commodity(fact(u"AppId"), fact(u"CommodityId")), fact(u"Pic")};
+                       addresses.commodity(fact(u"AppId"), fact(u"CommodityId")), fact(u"Pic")};
 }
 
 AppShareObject SharedGoods::wholeRecord() const

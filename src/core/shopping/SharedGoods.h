@@ -1,5 +1,7 @@
 #pragma once
 
+#include "ShopAddresses.h"
+
 #include <QJsonObject>
 #include <QVariantMap>
 #include <core/sharing/AppShareObject.h>
@@ -10,7 +12,8 @@
 struct SharedGoods
 {
     // `facts` is what the page's script has said. An order or a commodity without them offers nothing.
-    static std::optional<SharedGoods> of(const ShopPage &page, const std::optional<QJsonObject> &facts);
+    static std::optional<SharedGoods> of(const ShopPage &page, const std::optional<QJsonObject> &facts,
+                                         const ShopAddresses &addresses);
 
     // Both without the icon's bytes. The first has words and link together, as a text message does.
     AppShareObject wholeRecord() const;

@@ -1,8 +1,8 @@
 #include "InvitationPage.h"
 
+#include <core/sharing/ShareIcon.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/storage/Bundle.h>
-#include <sharing/sending/ShareIcon.h>
 #include <sharing/sending/ShareSDK.h>
 
 InvitationPage::InvitationPage(const QString &viewFile, const TargetGridStyle &style, const QString &caption)

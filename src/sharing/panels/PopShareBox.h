@@ -1,8 +1,8 @@
 #pragma once
 
 #include <core/doors/SharingDoors.h>
+#include <core/sharing/ShareIcon.h>
 #include <optional>
-#include <sharing/sending/ShareIcon.h>
 #include <sharing/sending/ShareLinks.h>
 #include <sharing/sending/ShareWait.h>
 

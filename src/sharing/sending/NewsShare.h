@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ShareIcon.h"
+#include <core/sharing/ShareIcon.h>
 
 #include <QVariantMap>
 #include <core/doors/SharingDoors.h>

@@ -11,27 +11,24 @@
 
 namespace {
 
-QString keptText(const QString &key)
+QString unlessNull(const QString &text)
 {
-    const QString text = UserDefaults::standard().text(key);
     return text.isEmpty() || text == u"null" || text == u"<null>" || text == u"(null)" ? u""_s : text;
-}
-
-void openCoins(WebScreen *screen, const RedEnvelopeCommands::Manner &manner)
-{
-    const QPointer navigation = screen->navigationController();
-    if (!navigation || navigation->top() != screen) return; // a page may ask as often as it likes
-    const auto back = [navigation] {
-        if (navigation) navigation->pop();
-    };
-    navigation->push(Doors::screen(CoinDoors::open().coinHome, u"我的金币"_s,
-                                   RedEnvelopeCommands::coinParameters(manner.namesTheUser), manner.color,
-                                   back));
 }
 
 } // namespace
 
 namespace RedEnvelopeCommands {
+
+void openCoins(ViewController *screen, const QVariantMap &parameters, const QColor &color)
+{
+    if (!screen->isOnTop()) return; // a page may ask as often as it likes
+    const QPointer navigation = screen->navigationController();
+    const auto back = [navigation] {
+        if (navigation) navigation->pop();
+    };
+    navigation->push(Doors::screen(CoinDoors::open().coinHome, u"我的金币"_s, parameters, color, back));
+}
 
 QList<AddressRule> rules(WebScreen *screen, const Manner &manner)
 {
@@ -39,7 +36,9 @@ QList<AddressRule> rules(WebScreen *screen, const Manner &manner)
         Doors::knock(AccountDoors::open().accountManage, nullptr);
         screen->leave(animated);
     };
-    const auto coins = [screen, manner](const PageNavigation &) { openCoins(screen, manner); };
+    const auto coins = [screen, manner](const PageNavigation &) {
+        openCoins(screen, coinParameters(manner.namesTheUser), manner.color);
+    };
     const auto share = [open = manner.share](const PageNavigation &navigation) {
         if (const auto envelope = sharedEnvelope(navigation.address)) open(*envelope);
     };
@@ -68,14 +67,21 @@ std::optional<AppShareObject> sharedEnvelope(const QString &address)
 QVariantMap coinParameters(bool namesTheUser)
 {
     const auto user = namesTheUser ? UserControl::currentUserMessage() : std::nullopt;
+    if (user) return coinParameters(user->userName, user->userHeadUrl);
+    const UserDefaults &kept = UserDefaults::standard();
+    return coinParameters(kept.text(u"changenewName"_s), kept.text(u"userHeaderUrl"_s));
+}
+
+QVariantMap coinParameters(const QString &userName, const QString &photo)
+{
     return {{u"UserID"_s, session()->getUserID()},
             {u"FaceStyle"_s, u"green"_s},
             {u"Animated"_s, u"1"_s},
             {u"ZVGold-BtnImageName"_s, u"32044-custom"_s},
             {u"ZVGold-SmallBox"_s, u"t4"_s},
             {u"ZVLogin-FaceStyle"_s, u"YES"_s},
-            {u"UserName"_s, user ? user->userName : keptText(u"changenewName"_s)},
-            {u"HeadImageURL"_s, user ? user->userHeadUrl : keptText(u"userHeaderUrl"_s)}};
+            {u"UserName"_s, unlessNull(userName)},
+            {u"HeadImageURL"_s, unlessNull(photo)}};
 }
 
 } // namespace RedEnvelopeCommands

@@ -5,6 +5,7 @@
 #include <core/sharing/AppShareObject.h>
 #include <core/web/rules/AddressRule.h>
 
+class ViewController;
 class WebScreen;
 
 // The three commands of the red envelopes' pages: log in, look at the coins, share an envelope. They only
@@ -26,5 +27,8 @@ QList<AddressRule> rules(WebScreen *screen, const Manner &manner);
 std::optional<AppShareObject> sharedEnvelope(const QString &address);
 // With which these pages open the coins' home screen.
 QVariantMap coinParameters(bool namesTheUser);
+QVariantMap coinParameters(const QString &userName, const QString &photo);
+// Pushes it, unless another screen lies over this one already.
+void openCoins(ViewController *screen, const QVariantMap &parameters, const QColor &color);
 
 } // namespace RedEnvelopeCommands

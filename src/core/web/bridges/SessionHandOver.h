@@ -26,6 +26,8 @@ public:
     // An address that passes and begins its query with "…=goumai" gives the shop's page user and session, and
     // is then loaded without its query.
     AddressRule purchase(const AddressTest &test, AfterLogin afterLogin, Gives gives = Gives::UserAndSession);
+    // The action of that rule, for a bridge with a table of its own.
+    void buy(const PageNavigation &navigation, AfterLogin afterLogin, Gives gives);
 
     // Calls functions of the page on display, each with one text, provided that it is an own page. `done`
     // follows then.
@@ -42,7 +44,6 @@ Q_SIGNALS:
 
 private:
     void open(const QString &address, const QString &mark = {});
-    void buy(const PageNavigation &navigation, AfterLogin afterLogin, Gives gives);
     void showLogin();
     void resume();
 

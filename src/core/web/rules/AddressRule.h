@@ -15,6 +15,8 @@ struct AddressRule
         OwnPage,
     };
 
+    static bool mayAsk(Who who, const PageNavigation &navigation);
+
     AddressTest test;
     Who who = Who::Anybody;
     std::function<void(const PageNavigation &)> action = {};

@@ -67,4 +67,12 @@ QString after(const QString &mark, const QString &address)
     return place < 0 ? QString() : address.mid(place + mark.size());
 }
 
+QString filled(const QString &pattern, const QStringList &values)
+{
+    QStringList pieces = pattern.split(u"%@"_s);
+    for (qsizetype place = 0; place + 1 < pieces.size(); ++place)
+        pieces[place] += QString::fromLatin1(QUrl::toPercentEncoding(values.value(place)));
+    return pieces.join(QString());
+}
+
 } // namespace Address

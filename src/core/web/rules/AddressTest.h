@@ -35,5 +35,7 @@ AddressTest isNew();
 QString query(const QString &address);
 // What follows the last place where the mark stands; a null text without it.
 QString after(const QString &mark, const QString &address);
+// Puts the values in the places "%@" of a fixed text, each escaped as a value of a query.
+QString filled(const QString &pattern, const QStringList &values);
 
 } // namespace Address

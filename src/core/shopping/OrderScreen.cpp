@@ -1,0 +1,77 @@
+#include "OrderScreen.h"
+
+#include "SharedGoods.h"
+
+#include <core/service/NetEngine.h>
+#include <core/state/UserControl.h>
+#include <core/widgets/Toasts.h>
+#include <session/Endpoints.h>
+
+namespace {
+
+ShopBridge::Manner orderBridge(const OrderScreen::Manner &manner)
+{
+    using enum ShopRow;
+    return {.rows = {CommodityList, OrderPagePurchase, CashOnDelivery, Coins, Recharge, Download, Online,
+                     DirectOnline, ContactOwner},
+            .addresses = manner.addresses,
+            .color = manner.color.isValid() ? manner.color : UserControl::themeColor(),
+            .checksBinding = true,
+            .afterPayment = {.withCredential = true, .waits = true},
+            .afterGivingUp = {.emptiesCache = true}};
+}
+
+} // namespace
+
+OrderScreen::OrderScreen(const Manner &manner)
+    : WebScreen(u"我的订单"_s), m_bridge(this, orderBridge(manner)),
+      m_sharePanel(this, [this](int tag) { shareBtnClickedWithTag(tag); })
+{
+    const bool followsPages = manner.shareButton == ShareButton::FollowsPages;
+    if (followsPages) m_pageWatcher.emplace(page(), static_cast<ZVGCallBackDelegate *>(this));
+    const CustomNav::Button share{[this] { commodityShare(); }, u"分享有分成"_s, true};
+    describe({.nav = CustomNav::commonCustomNav(title(), this, {[this] { back(); }}, share),
+              .color = manner.color,
+              .pageName = u"order page"_s,
+              .start = PageRequest{.address = manner.startAddress, .withCredential = true},
+              .waiting = {.progressLine = manner.progressLine},
+              .rules = followsPages ? QList<AddressRule>() : QList{shareButtonRule()},
+              .backRules = {{m_bridge.isOrderList(), [this] { close(); }},
+                            m_bridge.leavingPayment(),
+                            m_bridge.returnFromCashier()}});
+}
+
+QString OrderScreen::getThumbnailImageWithImageURL(const QString &imageURL)
+{
+    return Endpoints::base(u"file"_s) +
+           u"/Zenvor.VDQ.BaseApp.FileServer.UI/FileManage/GetImageThumbnail?imgURL=%1&width=250&height=250"_s
+               .arg(imageURL);
+}
+
+AddressRule OrderScreen::shareButtonRule()
+{
+    const AddressTest isOrder = Address::beginsWith(m_bridge.addresses().shop, u"/mobile/myorderdetail"_s);
+    const auto follow = [this, isOrder](const PageNavigation &navigation) {
+        if (navigation.mainFrame) shareBtn()->setHidden(!isOrder(navigation));
+    };
+    return {.action = follow, .verdict = AddressRule::Verdict::Undecided};
+}
+
+void OrderScreen::showShareWithWebView(WebPage *, const ShopPage &page)
+{
+    if (page.kind == ShopPage::OrderDetail) shareBtn()->setHidden(false);
+}
+
+void OrderScreen::hiddenShareWithWebView(WebPage *) { shareBtn()->setHidden(true); }
+
+void OrderScreen::commodityShare() { m_sharePanel.showWithRules(m_bridge.addresses().shareRules()); }
+
+void OrderScreen::shareBtnClickedWithTag(int tag)
+{
+    if (!APIRequest::isReachable()) return Toasts::displayHudError(u"网络连接失败啦!请连接网络"_s);
+    m_sharePanel.readFacts([this, tag](const std::optional<QJsonObject> &facts) {
+        const auto order = SharedGoods::of({ShopPage::OrderDetail, {}}, facts, m_bridge.addresses());
+        if (!order) return Toasts::displayHudError(u"系统繁忙,请稍后再试"_s);
+        m_sharePanel.share(order->recordFor(ShareTargets::withTag(tag).type), order->picture, tag);
+    });
+}

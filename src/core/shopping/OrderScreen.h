@@ -1,0 +1,49 @@
+#pragma once
+
+#include "ShopBridge.h"
+
+#include <core/web/bridges/PageSharePanel.h>
+#include <core/web/bridges/ShopPage.h>
+#include <core/web/screen/WebScreen.h>
+
+// "我的订单": the shop's pages about the reader's orders, with the bridge that pays for them and a button
+// that shares one. A screen of this kind derives from it and gives its values.
+class OrderScreen : public WebScreen, private ZVGCallBackDelegate
+{
+    Q_OBJECT
+public:
+    enum class ShareButton {
+        FollowsNavigations, // shown as soon as the page sets out for an order, hidden at any other address
+        FollowsPages,       // shown when an order has come; other pages that can be shared leave it as it is
+    };
+    struct Manner
+    {
+        ShopAddresses addresses;
+        QString startAddress; // is loaded with the credential
+        QColor color = {};    // none: the theme's
+        ShareButton shareButton = ShareButton::FollowsPages;
+        bool progressLine = false;
+    };
+
+    explicit OrderScreen(const Manner &manner);
+
+    NavPart *shareBtn() const { return nav()->part(CustomNav::Right); }
+    void commodityShare();
+
+    static bool isHaveLegalAppkeyWithShareType(ShareType type)
+    {
+        return ShareTargets::isHaveLegalAppkey(type);
+    }
+    // Where the file server has that picture, 250 pixels square.
+    static QString getThumbnailImageWithImageURL(const QString &imageURL);
+
+private:
+    void showShareWithWebView(WebPage *, const ShopPage &page) override;
+    void hiddenShareWithWebView(WebPage *) override;
+    AddressRule shareButtonRule();
+    void shareBtnClickedWithTag(int tag);
+
+    ShopBridge m_bridge;
+    PageSharePanel m_sharePanel;
+    std::optional<ZVGWebViewDelegate> m_pageWatcher;
+};

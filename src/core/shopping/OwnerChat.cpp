@@ -1,0 +1,22 @@
+#include "OwnerChat.h"
+
+#include <core/doors/ChatDoors.h>
+#include <kit/screens/NavigationController.h>
+
+OwnerChat::OwnerChat(ViewController *screen, std::function<void(const QString &)> say)
+    : m_screen(screen), m_say(std::move(say))
+{
+}
+
+void OwnerChat::open(const QString &appId, const QColor &color)
+{
+    const auto &ownerChat = ChatDoors::open().ownerChat;
+    if (!ownerChat) return Doors::sayNotThere();
+    if (!m_screen->isOnTop() || std::exchange(m_seeks, true)) return;
+    ownerChat(appId, color, this, [this](ViewController *chat) {
+        m_seeks = false;
+        if (!chat) return m_say(u"系统繁忙,请稍后再试"_s);
+        if (m_screen->isOnTop()) return m_screen->navigationController()->push(chat);
+        if (!chat->parent()) chat->deleteLater();
+    });
+}

@@ -1,0 +1,106 @@
+#include "ShopBridge.h"
+
+#include <core/state/UserControl.h>
+#include <core/web/screen/WebScreen.h>
+#include <core/widgets/Toasts.h>
+#include <kit/web/WebProfile.h>
+
+ShopBridge::ShopBridge(WebScreen *screen, Manner manner)
+    : m_screen(screen), m_manner(std::move(manner)), m_handOver(screen),
+      m_payments(screen, {m_manner.addresses, m_manner.color, m_manner.checksBinding}),
+      m_ownerChat(screen, [](const QString &text) { Toasts::displayHudError(text); })
+{
+    screen->page()->addRule(this, [this](const PageNavigation &navigation) { return decide(navigation); });
+    connect(screen->page(), &WebPage::loadEnded, this, [this](const LoadEnd &end) {
+        if (end.succeeded() && isPaymentPage()(end.address)) m_payURL = end.address;
+    });
+    connect(&m_payments, &ShopPayments::orderedOnDelivery, this, [this] {
+        loadList(addresses().renewedOrderList(UserControl::userId()), {.withCredential = true});
+    });
+    connect(&m_payments, &ShopPayments::paid, this,
+            [this] { loadList(addresses().renewedOrderList(UserControl::userId()), m_manner.afterPayment); });
+}
+
+WebPage::Verdict ShopBridge::decide(const PageNavigation &navigation)
+{
+    const ShopWish wish = ShopWish::of(navigation, m_manner.rows, addresses());
+    if (wish.row) act(*wish.row, navigation);
+    return wish.verdict;
+}
+
+void ShopBridge::act(ShopRow row, const PageNavigation &navigation)
+{
+    switch (row) {
+    case ShopRow::CommodityList:
+        return;
+    case ShopRow::OrderPagePurchase:
+        return m_handOver.buy(navigation, SessionHandOver::AfterLogin::Stays,
+                              SessionHandOver::Gives::UserAlone);
+    case ShopRow::CashOnDelivery:
+        return m_payments.payOnDelivery(navigation.address);
+    case ShopRow::Coins:
+        return m_payments.payWithCoins(navigation.address);
+    case ShopRow::Recharge:
+        return m_screen->load(
+            {.address = addresses().recharge(UserControl::userId()), .withCredential = true});
+    case ShopRow::Download:
+        return download(navigation.address);
+    case ShopRow::DirectOnline:
+        m_screen->page()->stop();
+        [[fallthrough]];
+    case ShopRow::Online:
+        return m_payments.payOnline(navigation.address);
+    case ShopRow::ContactOwner:
+        return contactOwner(navigation.address);
+    }
+}
+
+void ShopBridge::download(const QString &address)
+{
+    const QString carried = Address::after(u"@"_s, address);
+    if (PageText::isWeb(QUrl(carried)) && !SessionHandOver::wouldTellAStranger(carried))
+        m_screen->load({carried});
+}
+
+void ShopBridge::contactOwner(const QString &address)
+{
+    m_ownerChat.open(address.section(u"type=goutong$appId="_s, -1), m_manner.color);
+}
+
+AddressTest ShopBridge::isOrderList() const
+{
+    return Address::beginsWith(addresses().shop, u"/mobile/myorderlist?user="_s);
+}
+
+AddressTest ShopBridge::isPaymentPage() const
+{
+    return Address::beginsWith(addresses().shop, u"/mobile/payment?appid="_s);
+}
+
+BackRule ShopBridge::leavingPayment()
+{
+    return {isPaymentPage(), [this] { askBeforeLeavingPayment(); }};
+}
+
+BackRule ShopBridge::returnFromCashier()
+{
+    const AddressTest knowsPaymentPage{[this](const PageNavigation &) { return !m_payURL.isEmpty(); }};
+    const AddressTest isResult =
+        Address::contains(addresses().barePay + u"/Zenvor.BZQ.Pay.UI/Alipay/Callback"_s) ||
+        Address::contains(addresses().cashier + u"/cashier/asyn_payment_result"_s);
+    return {knowsPaymentPage && isResult, [this] { m_screen->load({m_payURL}); }};
+}
+
+void ShopBridge::askBeforeLeavingPayment()
+{
+    Alert::show(u"温馨提示"_s, u"是否确认放弃支付？"_s, {u"否"_s, u"是"_s}, this, [this](int button) {
+        if (button == 1) loadList(addresses().orderList(UserControl::userId()), m_manner.afterGivingUp);
+    });
+}
+
+void ShopBridge::loadList(const QString &address, const ListLoad &how)
+{
+    if (how.emptiesCache) WebProfile::emptyCache();
+    if (how.waits) m_screen->waitForLoad();
+    m_screen->load({.address = address, .withCredential = how.withCredential});
+}

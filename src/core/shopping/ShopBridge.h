@@ -1,0 +1,59 @@
+#pragma once
+
+#include "OwnerChat.h"
+#include "ShopPayments.h"
+#include "ShopWish.h"
+
+#include <core/web/bridges/SessionHandOver.h>
+#include <core/web/screen/WebDescription.h>
+
+// Does for a shop's pages what they ask of the app, and guards the way back from a payment. It is asked after
+// the screen's own rules. The screen keeps it as a member.
+class ShopBridge : public QObject
+{
+public:
+    // How the list of orders is loaded again.
+    struct ListLoad
+    {
+        bool withCredential = false;
+        bool waits = false; // under the waiting sign
+        bool emptiesCache = false;
+    };
+    // What the containers do differently.
+    struct Manner
+    {
+        QList<ShopRow> rows;
+        ShopAddresses addresses;
+        QColor color = {}; // of the screens that it opens
+        bool checksBinding = false;
+        ListLoad afterPayment = {};
+        ListLoad afterGivingUp = {};
+    };
+
+    ShopBridge(WebScreen *screen, Manner manner);
+
+    const ShopAddresses &addresses() const { return m_manner.addresses; }
+
+    // For the screen's back rules.
+    AddressTest isOrderList() const;
+    // On a payment page: asks first, and then goes to the list.
+    BackRule leavingPayment();
+    // On the cashier's last pages: returns to the payment page, when there has been one.
+    BackRule returnFromCashier();
+
+private:
+    WebPage::Verdict decide(const PageNavigation &navigation);
+    void act(ShopRow row, const PageNavigation &navigation);
+    void download(const QString &address);
+    void contactOwner(const QString &address);
+    void askBeforeLeavingPayment();
+    void loadList(const QString &address, const ListLoad &how);
+    AddressTest isPaymentPage() const;
+
+    WebScreen *m_screen;
+    Manner m_manner;
+    SessionHandOver m_handOver;
+    ShopPayments m_payments;
+    OwnerChat m_ownerChat;
+    QString m_payURL; // the last payment page that has come
+};

@@ -1,0 +1,182 @@
+#include "ShopPayments.h"
+
+#include <QJsonDocument>
+#include <core/access/PaymentCalls.h>
+#include <core/doors/AccountDoors.h>
+#include <core/doors/CoinDoors.h>
+#include <core/sharing/ParamDic.h>
+#include <core/state/UserControl.h>
+#include <core/widgets/Toasts.h>
+#include <kit/dialogs/Alert.h>
+#include <kit/dialogs/Hud.h>
+#include <kit/screens/NavigationController.h>
+#include <kit/storage/Bundle.h>
+#include <kit/text/JsonText.h>
+#include <kit/text/Values.h>
+
+namespace {
+
+QString systemIsBusy() { return u"系统繁忙,请稍后再试"_s; }
+
+} // namespace
+
+ShopPayments::ShopPayments(ViewController *screen, Manner manner)
+    : m_screen(screen), m_manner(std::move(manner))
+{
+}
+
+std::optional<QVariantMap> ShopPayments::orderIn(const QString &address)
+{
+    const QByteArray payload = address.section(u"data="_s, 1).toUtf8();
+    const QJsonDocument document = QJsonDocument::fromJson(QByteArray::fromPercentEncoding(payload));
+    if (!document.isObject()) return {};
+    QVariantMap order = document.object().toVariantMap();
+    for (const QString &key : {u"payee"_s, u"payId"_s, u"payeeId"_s}) order.remove(key);
+    return order;
+}
+
+void ShopPayments::payOnDelivery(const QString &address)
+{
+    if (!begin()) return;
+    const QHash<QString, QString> values = paramDic(address);
+    const QString body =
+        JsonText::filled(uR"({"state":"1","orderId":"%@","userId":"%@","appId":"%@","payment":"1"})"_s,
+                         {values.value(u"data"_s), m_userId, values.value(u"appid"_s)});
+    send({m_manner.addresses.orderUpdate(), body}, [this](const LibraryReply &reply) {
+        end();
+        if (reply.message() == u"Success") Q_EMIT orderedOnDelivery();
+    });
+}
+
+void ShopPayments::payWithCoins(const QString &address)
+{
+    if (!begin()) return;
+    const std::optional<QVariantMap> order = orderIn(address);
+    if (!order) return giveUp(systemIsBusy());
+    const auto pay = [this, order = *order] {
+        askBalance([this, order](const QString &balance) { openCoinDesk(order, balance); });
+    };
+    m_manner.checksBinding ? judgeMentIsOrNotBindPhone(pay) : pay();
+}
+
+void ShopPayments::openCoinDesk(QVariantMap order, const QString &balance)
+{
+    order[u"UserID"_s] = m_userId;
+    order[u"amountMoney"_s] = order.value(u"payNumber"_s);
+    order[u"accountBalance"_s] = balance;
+    lookUpPayee(order.value(u"AppId"_s), [this, order](const Payee &payee) mutable {
+        order[u"payee"_s] = payee.name;
+        order[u"payId"_s] = payee.id;
+        openDesk(PaymentDoors::open().payWithCoins, order);
+    });
+}
+
+void ShopPayments::payOnline(const QString &address)
+{
+    if (!begin()) return;
+    const std::optional<QVariantMap> order = orderIn(address);
+    if (!order) return giveUp(systemIsBusy());
+    showWaitingSign();
+    lookUpPayee(order->value(u"storeAppId"_s), [this, order = *order](const Payee &payee) mutable {
+        order[u"appId"_s] = Bundle::infoText(Bundle::appId);
+        order[u"payeeId"_s] = payee.id;
+        openDesk(PaymentDoors::open().payOnline, order);
+    });
+}
+
+void ShopPayments::openDesk(const PaymentDoors::Payment &door, QVariantMap order)
+{
+    end();
+    order[u"HttpAuthHeader"_s] = UserControl::applicationContext();
+    order[u"notifyUrl"_s] = m_manner.addresses.paymentNotice();
+    Doors::knock(door, order, m_screen->navigationController(), m_manner.color, this, [this](bool succeeded) {
+        if (succeeded) Q_EMIT paid();
+    });
+}
+
+// Only the service's own "false" says that nothing is bound.
+void ShopPayments::judgeMentIsOrNotBindPhone(std::function<void()> isBound)
+{
+    showWaitingSign();
+    send({m_manner.addresses.bindingCheck(), JsonText().add("userId", m_userId).text()},
+         [this, isBound = std::move(isBound)](const LibraryReply &reply) {
+             hideWaitingSign();
+             if (reply.text() == u"true") return isBound();
+             reply.text() == u"false" ? offerBinding() : giveUp(u"网络连接失败啦!请连接网络"_s);
+         });
+}
+
+void ShopPayments::offerBinding()
+{
+    end();
+    m_bindingAlert =
+        Alert::show(u"提示"_s, u"您的账户还没有绑定手机号，为了您的账户安全，先去绑定吧"_s,
+                    {u"否"_s, u"是"_s}, this, [this](int button) {
+                        m_bindingAlert = nullptr;
+                        if (button == 1)
+                            Doors::knock(AccountDoors::open().bindPhone, m_screen->navigationController());
+                    });
+}
+
+void ShopPayments::askBalance(std::function<void(const QString &)> then)
+{
+    const auto &coinBalance = CoinDoors::open().coinBalance;
+    if (!coinBalance) return then(u""_s);
+    coinBalance(this, [this, then = std::move(then)](const QString &balance) {
+        if (goesOn()) then(balance);
+    });
+}
+
+void ShopPayments::lookUpPayee(const QVariant &appId, std::function<void(const Payee &)> then)
+{
+    if (UserControl::applicationContext().isEmpty()) return end();
+    LibraryCall call = PaymentCalls::payee(Values::text(appId));
+    call.address = m_manner.addresses.payeeLookup();
+    send(call, [this, then = std::move(then)](const LibraryReply &reply) {
+        const QJsonObject app = reply.object();
+        const Payee payee{Values::text(app.value(u"Name")), Values::text(app.value(u"OwnerId"))};
+        payee.id.isEmpty() ? giveUp(systemIsBusy()) : then(payee);
+    });
+}
+
+void ShopPayments::send(const LibraryCall &call, std::function<void(const LibraryReply &)> then)
+{
+    call.send(this, [this, then = std::move(then)](const LibraryReply &reply) {
+        if (goesOn()) then(reply);
+    });
+}
+
+bool ShopPayments::begin()
+{
+    if (m_runs || m_bindingAlert || !m_screen->isOnTop()) return false;
+    m_userId = UserControl::userId();
+    return m_runs = true;
+}
+
+bool ShopPayments::goesOn()
+{
+    if (!m_screen->isOnTop() || UserControl::userId() != m_userId) end();
+    return m_runs;
+}
+
+void ShopPayments::end()
+{
+    m_runs = false;
+    hideWaitingSign();
+}
+
+void ShopPayments::giveUp(const QString &why)
+{
+    end();
+    Toasts::displayHudError(why);
+}
+
+void ShopPayments::showWaitingSign()
+{
+    m_waitingSign = Hud::show({.text = u"加载中..."_s, .waiting = true, .minimumSize = {132, 108}}, m_screen);
+}
+
+void ShopPayments::hideWaitingSign()
+{
+    if (const QPointer<Hud> sign = std::exchange(m_waitingSign, nullptr)) sign->hide();
+}

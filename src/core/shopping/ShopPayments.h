@@ -1,0 +1,74 @@
+#pragma once
+
+#include "ShopAddresses.h"
+
+#include <QColor>
+#include <QObject>
+#include <QPointer>
+#include <QVariantMap>
+#include <core/doors/PaymentDoors.h>
+#include <optional>
+
+class Alert;
+class Hud;
+struct LibraryCall;
+struct LibraryReply;
+
+// The ways from a page's command to a settled order. Each is one chain of calls, and while it runs, or while
+// another screen lies over this one, further commands are dropped. A chain whose screen has been left, or
+// whose user has, goes no further. The screen keeps it as a member.
+class ShopPayments : public QObject
+{
+    Q_OBJECT
+public:
+    struct Manner
+    {
+        ShopAddresses addresses;
+        QColor color = {};          // of the pay desk
+        bool checksBinding = false; // before coins: the account needs a phone number or a mail address
+    };
+
+    ShopPayments(ViewController *screen, Manner manner);
+
+    // Each takes the page's whole address.
+    void payOnDelivery(const QString &address);
+    void payWithCoins(const QString &address);
+    void payOnline(const QString &address);
+
+    // The JSON object behind the first "data=", without what it says about the payee: only the platform names
+    // him. None when there is no such object.
+    static std::optional<QVariantMap> orderIn(const QString &address);
+
+Q_SIGNALS:
+    void orderedOnDelivery();
+    // The pay desk reports a success.
+    void paid();
+
+private:
+    struct Payee
+    {
+        QString name, id;
+    };
+
+    bool begin();
+    void end();
+    void giveUp(const QString &why);
+    bool goesOn();
+    void showWaitingSign();
+    void hideWaitingSign();
+    void send(const LibraryCall &call, std::function<void(const LibraryReply &)> then);
+
+    void judgeMentIsOrNotBindPhone(std::function<void()> isBound);
+    void offerBinding();
+    void askBalance(std::function<void(const QString &)> then);
+    void lookUpPayee(const QVariant &appId, std::function<void(const Payee &)> then);
+    void openCoinDesk(QVariantMap order, const QString &balance);
+    void openDesk(const PaymentDoors::Payment &door, QVariantMap order);
+
+    ViewController *m_screen;
+    Manner m_manner;
+    bool m_runs = false;
+    QString m_userId; // for whom the chain runs
+    QPointer<Hud> m_waitingSign;
+    QPointer<Alert> m_bindingAlert;
+};

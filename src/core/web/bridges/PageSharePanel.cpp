@@ -1,0 +1,87 @@
+#include "PageSharePanel.h"
+
+#include "PageShare.h"
+
+#include <core/sharing/ShareIcon.h>
+#include <core/sharing/ShareKeys.h>
+#include <core/web/screen/WebScreen.h>
+#include <core/widgets/Toasts.h>
+#include <kit/dialogs/Hud.h>
+
+PageSharePanel::PageSharePanel(WebScreen *screen, SharingDoors::Chosen chosen)
+    : m_screen(screen), m_chosen(std::move(chosen))
+{
+}
+
+ShareBox *PageSharePanel::box()
+{
+    const auto &make = SharingDoors::open().shareBox;
+    if (m_box || !make) return m_box;
+    m_box = make(m_screen, [this](int tag) {
+        if (!m_isPreparing) m_chosen(tag);
+    });
+    return m_box;
+}
+
+void PageSharePanel::show()
+{
+    if (!box()) return Doors::sayNotThere();
+    m_box->show();
+    ShareKeys::registerAll();
+}
+
+void PageSharePanel::showWithRules(const QString &rulesAddress)
+{
+    show();
+    if (!m_box) return;
+    m_box->setNavColor(m_screen->nav()->color());
+    m_box->setTopHyperlink(u"分享有分成规则说明>>"_s, rulesAddress);
+}
+
+void PageSharePanel::close()
+{
+    if (box()) m_box->close();
+}
+
+void PageSharePanel::readFacts(std::function<void(const std::optional<QJsonObject> &)> then)
+{
+    m_isPreparing = true;
+    PageShare::read(m_screen->page(), this, [this, then = std::move(then)](const auto &facts) {
+        m_isPreparing = false;
+        then(facts);
+    });
+}
+
+void PageSharePanel::share(const AppShareObject &record, const QString &picture, int tag)
+{
+    if (ShareTargets::withTag(tag).type == ShareType::TextMessage) return m_box->share(record, tag);
+    withIcon(record, picture, [this, tag](const AppShareObject &whole) { m_box->share(whole, tag); });
+}
+
+void PageSharePanel::shareEnvelope(const AppShareObject &envelope, ShareType type)
+{
+    const auto send = [this, type](const AppShareObject &record) {
+        Doors::knock(SharingDoors::open().shareTo, type, record, m_screen);
+    };
+    if (type != ShareType::Weibo && type != ShareType::QQ && type != ShareType::Qzone) return send(envelope);
+    AppShareObject record = envelope;
+    record.shareContent += u' ' + record.shareGotoUrl;
+    withIcon(record, record.shareIcon, send);
+}
+
+void PageSharePanel::postToSquare(const QVariantMap &entries) { m_box->postToSquare(entries); }
+
+void PageSharePanel::withIcon(AppShareObject record, const QString &picture,
+                              std::function<void(const AppShareObject &)> then)
+{
+    if (picture.isEmpty()) return then(record);
+    m_isPreparing = true;
+    const QPointer sign = Toasts::showHUDText({}, m_screen);
+    ShareIcon{picture}.load(this, [this, sign, record, then = std::move(then)](const QByteArray &png) {
+        m_isPreparing = false;
+        if (sign) sign->hide();
+        AppShareObject whole = record;
+        whole.shareIconData = png;
+        then(whole);
+    });
+}
