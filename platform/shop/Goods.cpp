@@ -27,6 +27,8 @@ const Goods &Goods::withId(const QString &id)
     return found == all().end() ? all().first() : *found;
 }
 
+QString Goods::price() const { return yuanOf(fen) + " 元"; }
+
 QString yuanOf(int fen) { return u"%1.%2"_s.arg(fen / 100).arg(fen % 100, 2, 10, QChar('0')); }
 
 } // namespace platform

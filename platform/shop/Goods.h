@@ -12,6 +12,9 @@ struct Goods
     // The first of all for an id that nobody knows.
     static const Goods &withId(const QString &id);
 
+    // "26.80 元"
+    QString price() const;
+
     QString id;
     QString name;
     int fen = 0;
