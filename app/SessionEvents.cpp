@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <core/database/DatabaseOperation.h>
 #include <core/doors/ProfileDoors.h>
+#include <core/doors/SquareDoors.h>
 #include <core/state/AccountMarks.h>
 #include <core/state/DefaultsKeys.h>
 #include <core/state/UserControl.h>
@@ -92,6 +93,7 @@ void SessionEvents::closeComments()
     const auto isComments = [](const ViewController *screen) {
         return dynamic_cast<const OwnCommentsScreen *>(screen) != nullptr;
     };
-    if (std::ranges::any_of(navigation->screens(), isComments)) navigation->pop(false);
+    const bool topMayGo = !dynamic_cast<const MindsTheLogoutItself *>(navigation->top());
+    if (topMayGo && std::ranges::any_of(navigation->screens(), isComments)) navigation->pop(false);
     more->CombinedData(0);
 }

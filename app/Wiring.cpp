@@ -41,6 +41,7 @@
 #include <sharing/sending/ShareSDK.h>
 #include <sharing/sending/SquareShare.h>
 #include <square/data/HDUserDefault.h>
+#include <square/pages/HPPersonalInfoViewController.h>
 
 namespace {
 
@@ -182,6 +183,16 @@ void wireProfile()
 
 void wireSquare() { HDUserDefault::shareInstance(); }
 
+void wirePersonalHome()
+{
+    SquareDoors::open().personalHome = [](const QColor &color, int integrationType, ViewController *profile) {
+        auto *page = new HPPersonalInfoViewController(color, integrationType);
+        page->setMyInformationController(profile);
+        page->setIsShowMyInformation(true);
+        return page;
+    };
+}
+
 void wireAbout() {}
 
 void wireContribute() {}
@@ -202,8 +213,8 @@ void wireFrame()
 
 void wireModules()
 {
-    for (const auto wire :
-         {wireNews, wireArticle, wireComments, wireAccount, wirePush, wireSharing, wirePhotos, wireAuthor,
-          wireAds, wireChat, wireBehaviour, wireProfile, wireSquare, wireAbout, wireContribute, wireFrame})
+    for (const auto wire : {wireNews, wireArticle, wireComments, wireAccount, wirePush, wireSharing,
+                            wirePhotos, wireAuthor, wireAds, wireChat, wireBehaviour, wireProfile, wireSquare,
+                            wirePersonalHome, wireAbout, wireContribute, wireFrame})
         wire();
 }

@@ -4,6 +4,13 @@
 
 #include <QColor>
 
+// Marks a screen that stays or closes at a logout as its own rules say: the app leaves it alone.
+class MindsTheLogoutItself
+{
+public:
+    virtual ~MindsTheLogoutItself() = default;
+};
+
 // The community square.
 struct SquareDoors : DoorsOf<SquareDoors>
 {

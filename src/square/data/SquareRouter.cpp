@@ -7,6 +7,7 @@
 #include <core/doors/AdvertisingDoors.h>
 #include <kit/screens/NavigationController.h>
 #include <session/LoginAndRegister.h>
+#include <square/pages/SquareBrowser.h>
 
 namespace SquareRouter {
 
@@ -20,7 +21,10 @@ ViewController *publishScreen(std::function<void()>) { return Doors::notice(u"�
 
 ViewController *topicPicker(std::function<void(const HDHotTopic &)>) { return Doors::notice(u"话题"_s); }
 
-ViewController *browser(const QString &, const QString &titleName) { return Doors::notice(titleName); }
+ViewController *browser(const QString &address, const QString &titleName)
+{
+    return new HDSquareBrowserViewController(address, titleName);
+}
 
 void push(ViewController *from, ViewController *screen)
 {

@@ -1,0 +1,464 @@
+#include "../web/PlatformPageStand.h"
+
+#include <core/doors/AccountDoors.h>
+#include <core/doors/ChatDoors.h>
+#include <core/doors/CoinDoors.h>
+#include <core/shopping/OrderScreen.h>
+#include <core/state/UserControl.h>
+#include <kit/dialogs/Hud.h>
+#include <kit/storage/Bundle.h>
+#include <platform/shop/Orders.h>
+
+namespace {
+
+const QString busy = "系统繁忙,请稍后再试", noNetwork = "网络连接失败啦!请连接网络";
+
+bool says(const QString &text)
+{
+    return Phone::waitFor([&] { return Hud::texts().contains(text); }) && !Hud::texts().contains("加载中...");
+}
+
+bool isQuiet()
+{
+    return Phone::waitFor([] { return Hud::texts().isEmpty(); });
+}
+
+// The order screen beside the platform's shop, with a pay desk that notes what it is given.
+struct Counter : PlatformPageStand
+{
+    struct Payment
+    {
+        QString way;
+        QVariantMap dictionary;
+        std::function<void(bool)> paid;
+    };
+
+    Counter()
+    {
+        const auto desk = [this](const QString &way) {
+            return [this, way](const QVariantMap &dictionary, auto *, const QColor &, QObject *,
+                               const auto &paid) {
+                payments += {way, dictionary, paid};
+            };
+        };
+        PaymentDoors::open().payWithCoins = desk("coins");
+        PaymentDoors::open().payOnline = desk("online");
+    }
+
+    bool opensList(OrderScreen::ShareButton shareButton = OrderScreen::ShareButton::FollowsNavigations)
+    {
+        const ShopAddresses addresses = ShopAddresses::inEnvironment();
+        show(orders =
+                 new OrderScreen({addresses, addresses.orderList(session()->getUserID()), {}, shareButton}));
+        screen->page()->addStartScript("function ask(address) { location.assign(address) }");
+        return arrivesAt("MyOrderList");
+    }
+    bool opensPayment(const QString &account = "13800000001", const QString &password = "lanwan1")
+    {
+        return logIn(account, password) && opensList() && follows("goods1001", "MyOrderDetail") &&
+               follows("pay", "Payment");
+    }
+    bool loads(const QString &address)
+    {
+        ends.clear();
+        screen->load({address});
+        return arrivesAt(address);
+    }
+    // Past the web view, so that the test knows when the bridge has had it.
+    bool isAskedFor(const QString &path)
+    {
+        return screen->page()->allows(
+            {.address = on("wrc", path), .asker = PageNavigation::Asker::Page, .origin = on("wrc", {})});
+    }
+    bool hasPayments(int count)
+    {
+        return Phone::waitFor([&] { return payments.size() == count; });
+    }
+    QStringList calls() const
+    {
+        QStringList functions;
+        for (const platform::Request &request : platform.requests())
+            if (request.method == "POST") functions += request.function;
+        return functions;
+    }
+
+    OrderScreen *orders = nullptr;
+    QList<Payment> payments;
+};
+
+QString payload(const QString &json) { return QString::fromLatin1(QUrl::toPercentEncoding(json)); }
+
+} // namespace
+
+class TestOrderScreen : public QObject
+{
+    Q_OBJECT
+private Q_SLOTS:
+    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
+    void addressesAreUnderstood_data();
+    void addressesAreUnderstood();
+    void coinsArePaidToThePlatformsPayee();
+    void onlinePaymentIsTheSameBothWays();
+    void paymentThatCannotStartSaysWhy();
+    void accountWithoutPhoneIsAskedToBind();
+    void leftScreenDropsItsPayment();
+    void cashOnDeliveryChangesTheOrder();
+    void strangersGetNeitherMoneyNorUser();
+    void backGuardsThePayment();
+    void pageGetsUserRechargeDownloadAndChat();
+    void orderIsShared();
+    void shareButtonMayFollowThePages();
+    void failedLoadIsNoTrap();
+};
+
+void TestOrderScreen::addressesAreUnderstood_data()
+{
+    QTest::addColumn<QString>("address");
+    QTest::addColumn<std::optional<ShopRow>>("forOwnPage");
+    QTest::addColumn<bool>("forStranger");
+    const auto row = [](const char *address, std::optional<ShopRow> meant, bool forStranger = true) {
+        QTest::newRow(address) << QString(address) << meant << forStranger;
+    };
+    row("SHOP/MOBILE/COMMODITYLIST?APPID=1&next=SHOP/Mobile/ContactAppOwner?type=goutong",
+        ShopRow::CommodityList);
+    row("SHOP/?type=goumai&callback=setuserId", ShopRow::OrderPagePurchase, false);
+    row("SHOP/?type=huodaofukuan&data=1", ShopRow::CashOnDelivery, false);
+    row("SHOP/?Type=JinBi&data=1", ShopRow::Coins, false);
+    row("SHOP/?type=chongzhi", ShopRow::Recharge);
+    row("SHOP/?type=downloadAPP@http://a.cn", ShopRow::Download);
+    row("SHOP/?type=zenvorzfb&data=1", ShopRow::Online, false);
+    row("SHOP/?type=zhifubao&data=1", ShopRow::DirectOnline, false);
+    row("http://a.cn/?SHOP/Mobile/ContactAppOwner?type=goutong", ShopRow::ContactOwner);
+    row("SHOP/mobile/contactappowner?type=goutong", {});
+    row("SHOP1/?type=jinbi&data=1", {});
+    row("http://a.cn/?type=jinbi&data=1", {});
+}
+
+void TestOrderScreen::addressesAreUnderstood()
+{
+    QFETCH(QString, address);
+    QFETCH(std::optional<ShopRow>, forOwnPage);
+    QFETCH(bool, forStranger);
+    using enum ShopRow;
+    const QList<ShopRow> all{CommodityList, OrderPagePurchase, CashOnDelivery, Coins, Recharge, Download,
+                             Online,        DirectOnline,      ContactOwner};
+    Endpoints::setLocalPorts(808);
+    const QString shop = Endpoints::base("api_host_wrc");
+    const auto wish = [&](PageNavigation::Asker asker, const QString &origin, const QList<ShopRow> &rows) {
+        return ShopWish::of(
+            {.address = QString(address).replace("SHOP", shop), .asker = asker, .origin = origin}, rows,
+            ShopAddresses::inEnvironment());
+    };
+    const ShopWish own = wish(PageNavigation::Asker::Page, shop, all);
+    QVERIFY(own.row == forOwnPage);
+    QCOMPARE(own.verdict == WebPage::Verdict::Refuse, forOwnPage && forOwnPage != CommodityList);
+    for (const ShopWish &other : {wish(PageNavigation::Asker::Page, "http://a.cn", all),
+                                  wish(PageNavigation::Asker::Frame, shop, all),
+                                  wish(PageNavigation::Asker::Page, Endpoints::base("file"), all),
+                                  wish(PageNavigation::Asker::App, {}, all)})
+        QVERIFY(other.row == (forStranger ? forOwnPage : std::nullopt) && other.verdict == own.verdict);
+    QCOMPARE(wish(PageNavigation::Asker::Page, shop, {}).verdict, WebPage::Verdict::Undecided);
+}
+
+void TestOrderScreen::coinsArePaidToThePlatformsPayee()
+{
+    Counter counter;
+    CoinDoors::open().coinBalance = [](QObject *, const auto &answer) { answer("320000"); };
+    QVERIFY(counter.opensPayment());
+    counter.phone.picture("order-payment");
+    counter.forget();
+    counter.follow("coins");
+    QVERIFY(counter.hasPayments(1) && Hud::texts().isEmpty());
+    QCOMPARE(counter.payments[0].dictionary["amountMoney"], "2600");
+
+    const QString order =
+        R"({"AppId":"%1","payNumber":7,"note":"a&data=b","payee":"我","payId":"me","payeeId":"me"})";
+    for (int click = 0; click < 2; ++click)
+        QVERIFY(!counter.isAskedFor("/?type=jinbi&data=" + payload(order.arg(platform::shopId()))));
+    QVERIFY(Hud::texts() == QStringList{"加载中..."} && counter.hasPayments(2));
+    const QStringList chain{"IsBindPhoneOrEmailNew", "GetAppById"};
+    QCOMPARE(counter.calls(), chain + chain);
+    QCOMPARE(counter.payments[1].way, "coins");
+    QCOMPARE(counter.payments[1].dictionary,
+             QVariantMap({{"AppId", platform::shopId()},
+                          {"payNumber", 7},
+                          {"note", "a&data=b"},
+                          {"UserID", session()->getUserID()},
+                          {"HttpAuthHeader", UserControl::applicationContext()},
+                          {"amountMoney", 7},
+                          {"accountBalance", "320000"},
+                          {"notifyUrl", counter.on("wrc", "/PaymentNotify/Goldpay")},
+                          {"payee", "澜湾好物"},
+                          {"payId", platform::shopOwnerId()}}));
+
+    counter.payments[0].paid(false);
+    QVERIFY(!counter.screen->isWaiting() && counter.screen->page()->address().contains("Payment"));
+    counter.payments[1].paid(true);
+    QVERIFY(counter.screen->isWaiting());
+    QVERIFY(counter.arrivesAt("MyOrderList?user=" + session()->getUserID() + "&type=shuaxin"));
+    QVERIFY(!counter.screen->isWaiting() && counter.wasSentTheCredential("MyOrderList"));
+}
+
+void TestOrderScreen::onlinePaymentIsTheSameBothWays()
+{
+    Counter counter;
+    QVERIFY(counter.opensPayment("ashu", "lanwan3"));
+    counter.follow("online");
+    QVERIFY(counter.hasPayments(1));
+    counter.follow("direct");
+    QVERIFY(counter.hasPayments(2) && Hud::texts().isEmpty());
+    const QVariantMap order = counter.payments[0].dictionary;
+    QVERIFY(counter.payments[1].way == "online" && counter.payments[1].dictionary == order);
+    QCOMPARE(order["payeeId"], platform::shopOwnerId());
+    QCOMPARE(order["appId"], Bundle::infoText(Bundle::appId));
+    QCOMPARE(order["money"], "2.60");
+    QVERIFY(counter.platform.requests("GetAppById").last().path.contains("AppManagerBP.svc"));
+}
+
+void TestOrderScreen::paymentThatCannotStartSaysWhy()
+{
+    using platform::Failure;
+    Counter counter;
+    QVERIFY(counter.opensPayment());
+    const auto isRefused = [&](const QString &command, const QString &text) {
+        Hud::hideAll();
+        return !counter.isAskedFor("/?type=" + command) && says(text);
+    };
+    for (const QString way : {"jinbi", "zenvorzfb", "zhifubao"}) {
+        for (const QString data : {"", "%5B%5D", "%7B", "%FF"})
+            QVERIFY(isRefused(way + "&data=" + data, busy));
+        for (const Failure::Kind kind : {Failure::Status, Failure::Html, Failure::Refusal}) {
+            counter.platform.fail("GetAppById", {kind}, 1);
+            QVERIFY(isRefused(way + "&data=" + payload(R"({"payId":"me","payeeId":"me"})"), busy));
+        }
+    }
+    for (const Failure::Kind kind : {Failure::Status, Failure::Html}) {
+        counter.platform.fail("IsBindPhoneOrEmailNew", {kind}, 1);
+        QVERIFY(isRefused("jinbi&data=%7B%7D", noNetwork) && !Alert::current());
+    }
+    QVERIFY(counter.payments.isEmpty());
+}
+
+void TestOrderScreen::accountWithoutPhoneIsAskedToBind()
+{
+    Counter counter;
+    QList<ViewController *> bindings;
+    AccountDoors::open().bindPhone = [&](ViewController *over) { bindings += over; };
+    QVERIFY(counter.opensPayment("ashu", "lanwan3"));
+    for (const char *answer : {"否", "是"}) {
+        counter.follow("coins");
+        QVERIFY(counter.phone.sees("您的账户还没有绑定手机号，为了您的账户安全，先去绑定吧"));
+        counter.isAskedFor("/?type=jinbi&data=%7B%7D");
+        QVERIFY(Hud::texts().isEmpty() && counter.phone.tap(answer) && counter.phone.losesSight(answer));
+    }
+    QVERIFY(bindings == QList<ViewController *>{counter.navigation} && counter.payments.isEmpty());
+}
+
+void TestOrderScreen::leftScreenDropsItsPayment()
+{
+    Counter counter;
+    std::function<void(const QString &)> tellBalance;
+    CoinDoors::open().coinBalance = [&](QObject *, const auto &answer) { tellBalance = answer; };
+    const auto waitsForBalance = [&] {
+        tellBalance = {};
+        counter.isAskedFor("/?type=jinbi&data=%7B%7D");
+        return Phone::waitFor([&] { return bool(tellBalance); });
+    };
+    QVERIFY(counter.opensPayment() && waitsForBalance() && counter.logIn("ye@example.com", "lanwan2"));
+    tellBalance("1");
+    QVERIFY(waitsForBalance()); // the chain before has ended
+    counter.navigation->push(Doors::notice("别处"), false);
+    tellBalance("1");
+    counter.navigation->pop(false);
+    QVERIFY(waitsForBalance());
+    tellBalance("2");
+    QVERIFY(counter.hasPayments(1) && counter.platform.requests("GetAppById").size() == 1);
+
+    counter.platform.fail("GetAppById", {platform::Failure::Silence});
+    counter.isAskedFor("/?type=zenvorzfb&data=%7B%7D");
+    QCOMPARE(Hud::texts(), {"加载中..."});
+    counter.screen->close();
+    QVERIFY(counter.isClosed() && Hud::texts().isEmpty());
+}
+
+void TestOrderScreen::cashOnDeliveryChangesTheOrder()
+{
+    Counter counter;
+    QVERIFY(counter.opensPayment());
+    counter.isAskedFor(R"(/?type=huodaofukuan&data=1","state":"9&appid=\)");
+    QVERIFY(Phone::waitFor([&] { return counter.calls().contains("UpdateCommodityOrder"); }));
+    QCOMPARE(counter.platform.requests("UpdateCommodityOrder").last().body,
+             R"({"state":"1","orderId":"1\",\"state\":\"9","userId":")" + session()->getUserID().toUtf8() +
+                 R"(","appId":"\\","payment":"1"})");
+    QVERIFY(counter.reads("金币支付") && counter.screen->page()->address().contains("Payment") &&
+            Hud::texts().isEmpty());
+
+    QVERIFY(Phone::waitFor([&] { // as soon as the refusal has come
+        counter.valueOf("document.getElementById('delivery')?.click()");
+        return counter.screen->page()->address().endsWith("&type=shuaxin");
+    }));
+    QVERIFY(counter.arrivesAt("shuaxin") && counter.reads("货到付款") &&
+            counter.wasSentTheCredential("MyOrderList"));
+    counter.phone.picture("order-list");
+}
+
+void TestOrderScreen::strangersGetNeitherMoneyNorUser()
+{
+    Counter counter;
+    counter.platform.services().onOpen("partner:/spy", [](const platform::Call &) {
+        return platform::Reply::page("<script>function setUserId(id) { window.got = id }</script>");
+    });
+    counter.platform.services().onOpen("partner:/on", [&](const platform::Call &call) {
+        platform::Reply on(302, {}, "text/plain");
+        on.headers = {{"Location", call.request.query}};
+        return on;
+    });
+    QVERIFY(counter.opensPayment());
+    const QStringList commands =
+        counter
+            .valueOf(
+                "['coins', 'online', 'direct', 'delivery'].map(id => document.getElementById(id).href).join(' ')")
+            .split(' ') +
+        QStringList{counter.on("wrc", "/?type=goumai&callback=setuserId")};
+    counter.forget();
+    for (const QString &command : commands)
+        counter.valueOf(
+            u"document.body.appendChild(document.createElement('iframe')).src = '%1'"_s.arg(command));
+    QVERIFY(Phone::waitFor([&] { return !counter.screen->page()->isLoading(); }));
+    for (const QString &command : commands) {
+        QVERIFY(counter.loads(counter.on("partner", "/spy")));
+        counter.valueOf(u"ask('%1')"_s.arg(command));
+        QCOMPARE(counter.valueOf("String(window.got)"), "undefined");
+        for (const QString &detour :
+             {counter.on("partner", "/on?"), counter.on("wrc", "/?type=downloadapp@")}) {
+            counter.ends.clear();
+            counter.valueOf(u"ask('%1')"_s.arg(detour + command));
+            QVERIFY(Phone::waitFor(
+                [&] { return !counter.ends.isEmpty() && counter.ends.last().reason == LoadEnd::Refused; }));
+        }
+    }
+    QVERIFY(counter.loads(counter.on("partner", "/spy")));
+    QVERIFY(counter.calls().isEmpty() && counter.platform.requests("/").isEmpty() &&
+            counter.payments.isEmpty());
+}
+
+void TestOrderScreen::backGuardsThePayment()
+{
+    Counter counter;
+    for (const char *path : {"cashier:cashier/*", "pay:/Zenvor.BZQ.Pay.UI/Alipay/Callback"})
+        counter.platform.services().onOpen(
+            path, [](const platform::Call &) { return platform::Reply::page("好了"); });
+    const QStringList results{counter.on("cashier", "/cashier/asyn_payment_result.htm"),
+                              counter.on("pay", "/Zenvor.BZQ.Pay.UI/Alipay/Callback?a=1")};
+    QVERIFY(!Endpoints::isPlatform(QUrl(results[0])));
+    QVERIFY(counter.logIn() && counter.opensList() && counter.loads(results[0]) &&
+            counter.goesBackTo("MyOrderList"));
+    QVERIFY(counter.follows("goods1001", "MyOrderDetail") && counter.follows("pay", "Payment"));
+    const QString payment = counter.screen->page()->address();
+    for (const QString &result : results)
+        QVERIFY(counter.loads(counter.on("wrc", "/SetMobile/Index")) && counter.loads(result) &&
+                counter.goesBackTo(payment));
+
+    QVERIFY(counter.phone.tap("back") && counter.phone.sees("是否确认放弃支付？") && counter.phone.tap("否"));
+    QVERIFY(counter.phone.losesSight("否") && counter.screen->page()->address() == payment);
+    QVERIFY(counter.phone.tap("back") && counter.phone.tap("是") && counter.arrivesAt("MyOrderList?user="));
+    QVERIFY(counter.reads("待付款") && !counter.wasSentTheCredential("MyOrderList"));
+    QVERIFY(counter.phone.tap("back") && counter.isClosed());
+}
+
+void TestOrderScreen::pageGetsUserRechargeDownloadAndChat()
+{
+    Counter counter;
+    QStringList owners;
+    ViewController *desk = nullptr;
+    ChatDoors::open().ownerChat = [&](const QString &appId, const QColor &, QObject *, const auto &answer) {
+        owners += appId;
+        answer(desk);
+    };
+    QVERIFY(counter.opensPayment() &&
+            counter.follows("recharge", "chargingoptions?userId=" + session()->getUserID()));
+    QVERIFY(counter.reads("320000"));
+
+    const QString list = ShopAddresses::inEnvironment().orderList({});
+    const auto opensOrder = [&] {
+        return counter.loads(list) && counter.follows("goods1002", "MyOrderDetail");
+    };
+    QVERIFY(opensOrder() && counter.follows("download", Endpoints::base("download")));
+    QVERIFY(opensOrder() && counter.follows("again", counter.on("wrc", "/")) && counter.reads("竹编灯"));
+    QVERIFY(counter.valueOf("document.cookie").contains("user=" + session()->getUserID()));
+    for (const QString &carried :
+         {u"file:///etc/passwd"_s, QString("http://a.cn/?" + session()->getSessionId())}) {
+        counter.isAskedFor("/?type=downloadapp@" + carried);
+        QCOMPARE(counter.screen->page()->address(), counter.on("wrc", "/"));
+    }
+
+    QVERIFY(opensOrder());
+    counter.follow("contact");
+    QVERIFY(says(busy));
+    desk = Doors::notice("客服");
+    counter.follow("contact");
+    QVERIFY(counter.phone.holds("客服"));
+    QCOMPARE(owners, QStringList(2, platform::shopId()));
+}
+
+void TestOrderScreen::orderIsShared()
+{
+    Counter counter;
+    const auto shares = [&](int tag) {
+        counter.box->records.clear();
+        counter.choose(tag);
+        counter.choose(tag); // a double click
+        return Phone::waitFor([&] { return !counter.box->records.isEmpty(); });
+    };
+    QVERIFY(counter.logIn() && counter.opensList() && counter.orders->shareBtn()->isHidden());
+    QVERIFY(counter.follows("goods1001", "MyOrderDetail") && counter.phone.tap("分享有分成"));
+    counter.phone.picture("order-detail");
+    QCOMPARE(counter.box->topLink,
+             "分享有分成规则说明>>" + counter.on("wrc", "/ShareRedEnvelope/ShowRuleDescription"));
+    const QString words = "我已经购买了这个商品，还不错哦，你也快去看看吧！";
+    const QString link = counter.on("wrc", "/Mobile/CommodityView?appId=" + platform::shopId() + "&orderId=" +
+                                               counter.valueOf("JSON.parse(GiveIsoShare()).OrderId") +
+                                               "&type=tuwen&source=share");
+    QVERIFY(shares(ShareTargets::TextMessage));
+    QCOMPARE(counter.box->records,
+             QList<AppShareObject>({{.shareContent = words + ' ' + link, .shareGotoUrl = link}}));
+    QVERIFY(shares(ShareTargets::Qzone) && counter.box->records.size() == 1);
+    const AppShareObject record = counter.box->records.first();
+    QVERIFY(record.shareTopic == words && record.shareGotoUrl == link &&
+            record.shareIconData.startsWith("\x89PNG"));
+
+    counter.box->records.clear();
+    counter.valueOf("GiveIsoShare = undefined");
+    counter.choose(ShareTargets::WeChat);
+    QVERIFY(says(busy) && counter.goesOffline());
+    counter.choose(ShareTargets::WeChat);
+    QVERIFY(says(noNetwork) && counter.box->records.isEmpty() && counter.box->posts.isEmpty());
+}
+
+void TestOrderScreen::shareButtonMayFollowThePages()
+{
+    Counter counter;
+    QVERIFY(counter.logIn() && counter.opensList(OrderScreen::ShareButton::FollowsPages));
+    const NavPart *button = counter.orders->shareBtn();
+    QVERIFY(counter.follows("goods1001", "MyOrderDetail") && !button->isHidden());
+    QVERIFY(counter.follows("goods1001", "CommodityDetail") && !button->isHidden());
+    QVERIFY(counter.loads(counter.on("wrc", "/Mobile/MyOrderList")) && button->isHidden());
+    QVERIFY(counter.loads(counter.on("wrc", "/Mobile/CommodityDetail?commodityId=1")) && button->isHidden());
+}
+
+void TestOrderScreen::failedLoadIsNoTrap()
+{
+    Counter counter;
+    const auto fails = [&] {
+        return Phone::waitFor([&] { return !counter.ends.isEmpty() && counter.ends.last().failed(); });
+    };
+    QVERIFY(counter.logIn() && counter.opensList() && counter.goesOffline());
+    counter.follow("goods1001");
+    QVERIFY(fails() && isQuiet());
+    counter.phone.picture("order-failed");
+    QVERIFY(counter.reads("待付款"));
+    QVERIFY(counter.phone.tap("back") && counter.isClosed());
+}
+
+NEWS_TEST(TestOrderScreen)
+#include "tst_orderscreen.moc"
