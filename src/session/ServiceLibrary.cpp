@@ -42,6 +42,14 @@ std::optional<qint64> LibraryReply::code() const
 
 QString LibraryReply::message() const { return Values::text(object().value(u"Message")); }
 
+LibraryCall LibraryCall::carrying(const QString &credential) const
+{
+    LibraryCall call = *this;
+    call.withCredential = false;
+    if (!credential.isEmpty()) call.headers.append({"ApplicationContext", credential.toLatin1()});
+    return call;
+}
+
 void LibraryCall::send(QObject *receiver, std::function<void(const LibraryReply &)> answer) const
 {
     if (address.isEmpty()) {

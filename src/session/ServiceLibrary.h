@@ -62,6 +62,8 @@ struct LibraryCall
     // Answers once and later, unless the receiver is gone by then. Without an address nothing is sent, and
     // the answer is that of a call that failed.
     void send(QObject *receiver, std::function<void(const LibraryReply &)> answer) const;
+    // The same call with this credential in place of the session's. An empty one is left out.
+    LibraryCall carrying(const QString &credential) const;
 
     QString address;
     QString body;

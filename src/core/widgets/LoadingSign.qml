@@ -26,7 +26,7 @@ MouseArea {
         id: box
 
         anchors { centerIn: parent; verticalCenterOffset: -25 }
-        width: 132
+        width: Math.max(132, label.width + 24)
         height: 108
         radius: 10
         color: Colors.toast

@@ -12,7 +12,5 @@ QString ZVIHFileUtil::getURLAddressByKey(const QString &key)
 void ZVIHNetEngine::getContentFromURL(const QString &address, const QString &param,
                                       const QString &authContent, QObject *context, const Answer &answer)
 {
-    LibraryCall call{.address = address, .body = param, .withCredential = false};
-    if (!authContent.isEmpty()) call.headers = {{"ApplicationContext", authContent.toLatin1()}};
-    call.send(context, answer);
+    LibraryCall{address, param}.carrying(authContent).send(context, answer);
 }

@@ -2,7 +2,7 @@
 
 #include "GroupedTable.h"
 
-#include <core/widgets/CustomNav.h>
+#include <core/widgets/WayBack.h>
 #include <kit/screens/ViewController.h>
 
 // A pushed screen that is a bar with a way back, and a grouped table.
@@ -23,7 +23,3 @@ private:
     CustomNav *m_nav;
     GroupedTable m_table;
 };
-
-// The bar of the corner's pushed screens. Its arrow pops the screen, as long as that is the topmost.
-CustomNav *barWithWayBack(const QString &title, ViewController *screen);
-void popIfTopmost(ViewController *screen);
