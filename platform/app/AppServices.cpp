@@ -38,26 +38,11 @@ Reply background(const Call &call)
     return data(QJsonObject{{"BackgroundImage", call.world.picture("hills-b", 1280, 910)}});
 }
 
-Reply owner(const Call &) { return done({{"OwnerType", 1}, {"OwnerId", idOf("organisation")}}); }
-
 // Its owner receives what readers pay.
 Reply application(const Call &call)
 {
     if (call.text("appId") == shopId()) return done({{"Name", shopName()}, {"OwnerId", shopOwnerId()}});
     return done({{"Name", "澜湾新闻"}, {"OwnerId", publisherId()}});
-}
-
-// The same record for every way to ask: by organisation, by owner, by the user who stands for it.
-Reply organisation(const Call &call)
-{
-    return done({{"OrgId", idOf("organisation")},
-                 {"SubId", publisherId()},
-                 {"Name", "澜湾日报社"},
-                 {"Address", "澜湾市南屿区望潮路18号"},
-                 {"CompanyPhone", "0570-6021188"},
-                 {"Description", "一家住在江边的报社，写城市里的大事和小事。"},
-                 {"HomePage", call.world.address("portal", "/guide")},
-                 {"LogoUrl", call.world.address("file", "/picture/icon-lanwan/200x200.png")}});
 }
 
 Reply groups(const Call &call)
@@ -103,10 +88,7 @@ const Registration appServices("app", [](Theme &theme) {
     theme.on("GetAppBackgroundImage", background);
     theme.on("GetNewAppBackgroundImage", background);
     theme.onOpen("icon/*", columnIcon);
-    theme.on("GetAppOwnerType", owner);
     theme.on("GetAppById", application);
-    for (const char *name : {"GetOrgForeignInfoById", "GetOrgBaseInfoById", "GetOrgInfoBySubId"})
-        theme.on(name, organisation);
     theme.on("HasFeatureNew", hasFeature);
     theme.on("GetGroupsOfUser", groups);
     theme.on("GetExistTypesOfUser", groups);

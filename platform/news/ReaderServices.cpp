@@ -134,17 +134,6 @@ Reply praisesOfAuthor(const Call &call)
     return QJsonObject{{"IsSuccess", 1}, {"Message", ""}, {"Data", praises}};
 }
 
-Reply report(const Call &call)
-{
-    if (call.text("Description").trimmed().isEmpty()) return refused("请填写举报内容");
-    call.world.store.put("reports", newId(),
-                         QJsonObject{{"NewsId", call.text("NewsId")},
-                                     {"UserId", reader(call)},
-                                     {"Description", call.text("Description")},
-                                     {"Date", QDateTime::currentDateTime().toString(Qt::ISODate)}});
-    return QJsonObject{{"IsSuccess", 1}, {"Message", "举报成功"}};
-}
-
 const Registration readerServices("news", [](Theme &theme) {
     theme.on("NewsPraisesAndStep",
              [](const Call &call) { return judge(call, int(call.number("type", -1))); });
@@ -161,7 +150,6 @@ const Registration readerServices("news", [](Theme &theme) {
     theme.on("GetAuthorsByNewsId", author);
     theme.on("QueryNewsByAuthorId", newsOfAuthor);
     theme.on("QueryPraisesAndFavorites", praisesOfAuthor);
-    theme.on("SubmitAppFeekback", report);
 });
 
 } // namespace
