@@ -1,14 +1,15 @@
 #pragma once
 
-#include <core/web/screen/WebScreen.h>
+#include <core/forms/FormScreen.h>
+#include <core/web/CertificationPage.h>
 
-// The platform's page on which people prove who they are, with a bar of its own at the bottom.
-class ZVRealNameAuthViewController : public WebScreen
+// The certification page in the colour of the account screens.
+class ZVRealNameAuthViewController : public CertificationPage
 {
     Q_OBJECT
 public:
-    explicit ZVRealNameAuthViewController(const QString &soruceURL);
-
-    // The certification page of a user.
-    static QString addressFor(const QString &userId);
+    explicit ZVRealNameAuthViewController(const QString &soruceURL)
+        : CertificationPage(soruceURL, FormScreen::faceColor())
+    {
+    }
 };

@@ -2,6 +2,7 @@
 
 #include "CacheClearing.h"
 #include "MessageSettingViewController.h"
+#include "RealNameAuthViewController.h"
 #include "SysConfigurationViewController.h"
 
 #include <core/doors/AccountDoors.h>
@@ -10,6 +11,7 @@
 #include <core/state/UserControl.h>
 #include <core/widgets/Toasts.h>
 #include <kit/screens/NavigationController.h>
+#include <kit/screens/PhoneWindow.h>
 #include <profile/interests/ZVInterests.h>
 #include <profile/more/NewMoreViewController.h>
 
@@ -37,6 +39,13 @@ void settingViewController::openInterests()
     interests->setCustomColor(UserControl::themeColor());
     interests->showZVIHManageViewOnParentView(this, UserControl::userId(), NetEngine::appId(),
                                               UserControl::applicationContext());
+}
+
+void settingViewController::tapRealNameAuthLabelGesR()
+{
+    if (!UserControl::hasCerUserLogin()) return Doors::knock(AccountDoors::open().login, nullptr);
+    auto *page = new RealNameAuthViewController(CertificationPage::addressFor(UserControl::userId()));
+    PhoneWindow::key()->lay(page, ScreenList::Slide::FromRight);
 }
 
 void settingViewController::clearCaches()

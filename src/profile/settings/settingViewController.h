@@ -11,6 +11,8 @@ public:
 
     // The opener. The caches are cleared by it, when it is the More tab.
     void delegate(QObject *opener) { m_delegate = opener; }
+    // Opens the certification page, or the login. No row leads there.
+    void tapRealNameAuthLabelGesR();
 
 private:
     void openInterests();
