@@ -78,7 +78,7 @@ void TestMenuEntries::listIsReadWithoutHarm()
 void TestMenuEntries::shippedListHasEveryType()
 {
     ZVMenuConfiguration *menu = ZVMenuConfiguration::sharedZVMenuConfiguration();
-    for (const int type : {0, 1, 2, 3, 6, 7, 10, 11, 21})
+    for (const int type : {0, 1, 2, 3, 6, 7, 10, 11, 21, 22})
         QVERIFY2(qMax(menu->getMainMenuView()->rowOf(type), menu->getMoreMenuView()->rowOf(type)) >= 0,
                  qPrintable(QString::number(type)));
     QVERIFY(!configured(QVariantList{QVariantMap{{"type", 2}, {"title", "x"}}})->getMoreMenuView());

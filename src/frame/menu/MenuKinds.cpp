@@ -1,5 +1,6 @@
 #include "MenuKinds.h"
 
+#include "CreatAppViewController.h"
 #include "ZVMenuCommonViewController.h"
 #include "ZVMenuCustormViewController.h"
 
@@ -18,6 +19,7 @@ const MenuKind &MenuKind::of(qint64 type)
         {ZVMenu::Contribution, "create", Open::toTouGao},
         {ZVMenu::Lottery, "casino", Open::toGoodLuck},
         {ZVMenu::Square, "people", Open::toSquare},
+        {ZVMenu::CreateApp, "add_to_home_screen", CreatAppViewController::open},
         // Without the app its web page opens, which the menu's delegate sees to.
         {ZVMenu::OtherApp, "open_in_new", [](const ZVMenu &menu) { OtherApp::open(menu.appid); }}};
     static const MenuKind page{ZVMenu::WebPage, "language", ZVMenuCustormViewController::showCustomWebView};

@@ -25,7 +25,8 @@ public:
         Contribution = 7,
         Lottery = 10,
         Square = 11,
-        OtherApp = 21
+        OtherApp = 21,
+        CreateApp = 22
     };
 
     // The entries that make sense; the others are left out.

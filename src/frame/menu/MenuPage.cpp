@@ -1,0 +1,20 @@
+#include "MenuPage.h"
+
+#include <core/state/Notifications.h>
+#include <frame/homes/HomeLayout.h>
+#include <kit/NotificationCenter.h>
+
+WebDescription menuPageDescription(const ZVMenu &menu, WebScreen *screen)
+{
+    const bool closes = menu.isOverWindow();
+    const auto toTheList = [closes] {
+        if (closes) NotificationCenter::instance().post(Notifications::backView);
+    };
+    const CustomNav::Button backButton{.action = [screen] { screen->back(); }, .hidden = !closes};
+    const CustomNav::Button closeButton{closes ? CustomNav::Action(toTheList) : nullptr, u"关闭"_s};
+    return {.nav = CustomNav::menuCommonCustomNav(menu.title, screen, backButton, closeButton),
+            .bottomRoom = closes ? 0 : HomeLayout::barFrame.height(),
+            .pageName = u"menu page"_s,
+            .start = PageRequest{menu.value},
+            .close = toTheList};
+}
