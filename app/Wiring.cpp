@@ -2,6 +2,8 @@
 
 #include "UrlReturns.h"
 
+#include <about/aboutViewController.h>
+#include <about/publisher/PublisherInformationViewController.h>
 #include <account/AccountScreens.h>
 #include <account/security/PhoneAccountBindViewController.h>
 #include <ads/places/AppAdvertising.h>
@@ -193,7 +195,11 @@ void wirePersonalHome()
     };
 }
 
-void wireAbout() {}
+void wireAbout()
+{
+    ProfileDoors::open().about = [] { return new aboutViewController; };
+    ProfileDoors::open().publisherPage = [] { return new PublisherInformationViewController; };
+}
 
 void wireContribute() {}
 

@@ -3,7 +3,7 @@
 #include <QJsonObject>
 #include <QtQmlIntegration/qqmlintegration.h>
 
-// The organisation that publishes the app.
+// The person or organisation that publishes the app.
 struct PublisherInfo
 {
     Q_GADGET
@@ -11,10 +11,12 @@ struct PublisherInfo
     Q_PROPERTY(QString Address MEMBER Address)
     Q_PROPERTY(QString CompanyPhone MEMBER CompanyPhone)
     Q_PROPERTY(QString Description MEMBER Description)
+    Q_PROPERTY(QString DetailContent MEMBER DetailContent)
     Q_PROPERTY(QString HomePage MEMBER HomePage)
     Q_PROPERTY(QString LogoUrl MEMBER LogoUrl)
     Q_PROPERTY(QString Name MEMBER Name)
     Q_PROPERTY(QString OrgId MEMBER OrgId)
+    Q_PROPERTY(QString Telephone MEMBER Telephone)
 
 public:
     PublisherInfo() = default;
@@ -29,8 +31,10 @@ public:
     QString Address;
     QString CompanyPhone;
     QString Description;
+    QString DetailContent;
     QString HomePage;
     QString LogoUrl;
     QString Name;
     QString OrgId;
+    QString Telephone; // the customer service's numbers, with "," between them
 };

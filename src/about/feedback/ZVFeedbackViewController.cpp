@@ -1,0 +1,138 @@
+#include "ZVFeedbackViewController.h"
+
+#include <QLocale>
+#include <core/records/Records.h>
+#include <core/state/Notifications.h>
+#include <core/state/UserControl.h>
+#include <kit/Clock.h>
+#include <kit/NotificationCenter.h>
+#include <kit/dialogs/Hud.h>
+#include <kit/text/Values.h>
+#include <session/ZVMessageEntity.h>
+
+namespace {
+
+RefreshCaptions feedbackCaptions()
+{
+    return {u"下拉可以刷新..."_s, u"松开即可刷新..."_s, u"载入中..."_s, [](const QDateTime &time) {
+                return u"上次刷新: "_s + QLocale::c().toString(time, u"MM/dd/yyyy hh:mm:AP");
+            }};
+}
+
+QList<FeedbackEntry> entriesIn(const LibraryReply &reply) { return recordList<FeedbackEntry>(reply.json()); }
+
+// Its last words stay long enough to be read; without any it goes at once.
+void endSign(Hud *sign, const QString &lastWords)
+{
+    constexpr int readingTime = 1'000;
+    if (!sign) return;
+    if (lastWords.isEmpty()) return sign->hide();
+    sign->setText(lastWords);
+    sign->hideAfter(readingTime);
+}
+
+} // namespace
+
+ZVFeedbackViewController::ZVFeedbackViewController(const FeedbackParameters &paramDic, const QColor &color)
+    : ViewController(u"News/About/FeedbackView.qml"_s), m_paramDic(paramDic),
+      m_nav(CustomNav::moreDetailCustomNav(u"意见反馈"_s, this, u"ZVFB_backArrow"_s, [this] { back(); })),
+      m_chatArr(this),
+      m_refresh({.getNewData = [this] { reloadTableViewDataSource(); }, .lastUpdated = Clock::now}, this),
+      m_input(this)
+{
+    m_nav->setColor(color);
+    m_refresh.createHeaderView(feedbackCaptions());
+    m_refresh.setEmptyText({});
+    connect(&m_input, &ZVMessageInputView::didSendTextAction, this,
+            &ZVFeedbackViewController::didSendTextAction);
+    NotificationCenter &center = NotificationCenter::instance();
+    center.observe(Notifications::pushMessage, this,
+                   [this](const Notification &posted) { receiveFeedBackMessage(posted); });
+    for (const NotificationName change : {Notifications::loginIn, Notifications::loginOut})
+        center.observe(change, this, [this](const Notification &) {
+            if (UserControl::userId() != m_paramDic.userID) back();
+        });
+}
+
+void ZVFeedbackViewController::initZVFeedback()
+{
+    const QPointer<Hud> sign = showSign(u"请稍候，努力加载ing....."_s);
+    ZVFBNetEngine::askForNewest(m_paramDic, this,
+                                [this, sign, asked = m_chatArr.now()](const LibraryReply &reply) {
+                                    m_chatArr.replace(entriesIn(reply), asked);
+                                    endSign(sign, reply.arrived() ? QString() : u"初始化意见反馈信息失败"_s);
+                                });
+}
+
+void ZVFeedbackViewController::back()
+{
+    NotificationCenter::instance().forget(this);
+    Hud::hideAll(this);
+    hiddenKeyBoard();
+    if (ViewController *host = parentController()) host->removeChild(this, ScreenList::Slide::FromRight);
+}
+
+void ZVFeedbackViewController::hiddenKeyBoard() { m_input.messageInputTextView()->resignFirstResponder(); }
+
+void ZVFeedbackViewController::reloadTableViewDataSource()
+{
+    if (m_chatArr.entries().isEmpty()) return m_refresh.finishReloadingData();
+    ZVFBNetEngine::askForOlder(m_paramDic, m_chatArr.entries().first(), this,
+                               [this, asked = m_chatArr.now()](const LibraryReply &reply) {
+                                   m_chatArr.prepend(entriesIn(reply), asked);
+                                   m_refresh.finishReloadingData();
+                               });
+}
+
+void ZVFeedbackViewController::receiveFeedBackMessage(const Notification &posted)
+{
+    const QJsonValue notice = posted.userInfo.value(u"message"_s).value<ZVMessageEntity>().document();
+    if (notice[u"Code"].toString() != u"User_Feedback") return;
+    reloadAfterNotice(Values::text(notice[u"Id"]), Values::text(notice[u"subDate"]));
+}
+
+void ZVFeedbackViewController::reloadAfterNotice(const QString &id, const QString &subDate)
+{
+    const QString announcement = u"您有一条新的反馈消息....."_s;
+    if (m_noticeSign) m_noticeSign->hide();
+    // A waiting sign would swallow the keys of somebody who is writing.
+    m_noticeSign = showSign(announcement, !m_input.messageInputTextView()->isFirstResponder());
+    ZVFBNetEngine::askAfterNotice(
+        m_paramDic, id, subDate, this,
+        [this, announcement, sign = m_noticeSign, asked = m_chatArr.now()](const LibraryReply &reply) {
+            const QList<FeedbackEntry> newest = entriesIn(reply);
+            endSign(sign, newest.isEmpty() ? u"获取意见反馈信息失败"_s : announcement);
+            if (newest.isEmpty()) return;
+            Q_EMIT answersComing();
+            m_chatArr.replace(newest, asked);
+        });
+}
+
+void ZVFeedbackViewController::didSendTextAction(const QString &text)
+{
+    hiddenKeyBoard();
+    const QPointer<Hud> sign = showSign(u"请稍候....."_s);
+    const auto ended = [this, sign](const QString &words) {
+        endSign(sign, words);
+        m_input.sendEnded();
+    };
+    if (text.isEmpty()) return ended(u"请填写反馈内容"_s);
+    ZVFBNetEngine::submit(m_paramDic, text, this, [this, text, ended](const LibraryReply &reply) {
+        ended(sendAnswered(text, reply.object()));
+    });
+}
+
+QString ZVFeedbackViewController::sendAnswered(const QString &text, const QJsonObject &reply)
+{
+    if (!Values::flag(reply[u"IsSuccess"])) return u"提交意见反馈失败"_s;
+    const QString message = Values::text(reply[u"Message"]);
+    m_chatArr.append(FeedbackEntry::sent(text, message));
+    m_input.messageInputTextView()->setText({});
+    Q_EMIT endWanted();
+    return message.section(u'&', 0, 0);
+}
+
+QPointer<Hud> ZVFeedbackViewController::showSign(const QString &text, bool waiting)
+{
+    return Hud::show({.text = text, .waiting = waiting, .dimmed = true}, this);
+}

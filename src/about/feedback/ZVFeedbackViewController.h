@@ -1,0 +1,58 @@
+#pragma once
+
+#include "FeedbackConversation.h"
+#include "ZVFBNetEngine.h"
+#include "ZVMessageInputView.h"
+
+#include <core/lists/RefreshList.h>
+#include <core/widgets/CustomNav.h>
+
+class Hud;
+struct Notification;
+
+// The written conversation with the app's operators. It lies over its host, loads anew when a push tells of
+// an answer, and closes when its user leaves.
+class ZVFeedbackViewController : public ViewController
+{
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Screens are made in C++")
+    Q_PROPERTY(CustomNav *nav READ nav CONSTANT)
+    Q_PROPERTY(QAbstractItemModel *rows READ rows CONSTANT)
+    Q_PROPERTY(RefreshList *refresh READ refresh CONSTANT)
+    Q_PROPERTY(ZVMessageInputView *messageInputView READ messageInputView CONSTANT)
+public:
+    ZVFeedbackViewController(const FeedbackParameters &paramDic, const QColor &color);
+
+    CustomNav *nav() const { return m_nav; }
+    RecordList<ZVFBMessageFrame> *rows() { return m_chatArr.rows(); }
+    RefreshList *refresh() { return &m_refresh; }
+    ZVMessageInputView *messageInputView() { return &m_input; }
+
+    // Starts the first load.
+    void initZVFeedback();
+    void back();
+    Q_INVOKABLE void hiddenKeyBoard();
+
+Q_SIGNALS:
+    // For the view: the last bubble is to come into sight.
+    void endWanted();
+    // For the view: answers are about to come in, and a reader at the end stays at the end.
+    void answersComing();
+
+private:
+    void reloadTableViewDataSource();
+    void receiveFeedBackMessage(const Notification &posted);
+    void reloadAfterNotice(const QString &id, const QString &subDate);
+    void didSendTextAction(const QString &text);
+    // Gives the words for the user.
+    QString sendAnswered(const QString &text, const QJsonObject &reply);
+    QPointer<Hud> showSign(const QString &text, bool waiting = true);
+
+    FeedbackParameters m_paramDic;
+    CustomNav *m_nav;
+    FeedbackConversation m_chatArr;
+    RefreshList m_refresh;
+    ZVMessageInputView m_input;
+    QPointer<Hud> m_noticeSign;
+};

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <session/ServiceLibrary.h>
+
+// The addresses of the publisher's services.
+namespace ZVPIFileUtil {
+
+inline QVariantMap getConfigInfo() { return ServiceLibraries::publisher.getConfigInfo(); }
+// Empty when the configuration has none.
+QString getURLAddressByKey(const QString &key);
+// Of the page that tells more about a publisher of the type "user" or "org".
+QString detailAddress(const QString &type, const QString &id);
+
+} // namespace ZVPIFileUtil
+
+// The calls of the publisher's services. Only a reply with status 200 arrives.
+namespace ZVPINetEngine {
+
+// An empty credential is left out.
+inline void getContentFromURL(const QString &address, const QString &param, const QString &authContent,
+                              QObject *context, const std::function<void(const LibraryReply &)> &answer)
+{
+    LibraryCall{address, param}.carrying(authContent).send(context, answer);
+}
+
+} // namespace ZVPINetEngine
