@@ -22,6 +22,7 @@
 #include <core/doors/ProfileDoors.h>
 #include <core/doors/ReadingDoors.h>
 #include <core/doors/SharingDoors.h>
+#include <core/doors/SquareDoors.h>
 #include <core/reading/AudioNews.h>
 #include <core/state/UserControl.h>
 #include <frame/launch/CGlodalManager.h>
@@ -42,6 +43,8 @@
 #include <sharing/panels/ShareAppView.h>
 #include <sharing/sending/ShareSDK.h>
 #include <sharing/sending/SquareShare.h>
+#include <square/data/HDCoreDataHelper.h>
+#include <square/data/HDSquare.h>
 #include <square/data/HDUserDefault.h>
 #include <square/pages/HPPersonalInfoViewController.h>
 
@@ -183,7 +186,15 @@ void wireProfile()
     ProfileDoors::open().myComments = [](Origin origin) { return new MyCommentViewController(origin); };
 }
 
-void wireSquare() { HDUserDefault::shareInstance(); }
+void wireSquare()
+{
+    // Profiles, messages and logouts arrive also while the square has never been opened.
+    HDUserDefault::shareInstance();
+    HDCoreDataHelper::shareInstance();
+    SquareDoors::open().square = [](const QString &title, MenuLevel level) {
+        return HDSquare::sharedHDSquare().feedForMenu(title, level);
+    };
+}
 
 void wirePersonalHome()
 {

@@ -10,6 +10,7 @@
 #include <kit/storage/UserDefaults.h>
 #include <push/ZVMessageCenterApi.h>
 #include <session/Endpoints.h>
+#include <square/data/HDCoreDataHelper.h>
 
 namespace {
 
@@ -56,5 +57,6 @@ void Story::stop()
     m_phone.reset();
     m_app.reset();
     ZenvorUploadPool::forget();
+    postStore().applicationWillTerminate();
     ZVMessageCenterApi::shareInstance().closeSocket();
 }

@@ -26,6 +26,7 @@ const QStringList &ownKeys()
                                   "alipayDef",
                                   "Anonymous",
                                   "CommentTime",
+                                  "whichType",
                                   "ISBTB",
                                   "RedBounsArray",
                                   "weiduxiaoxi",

@@ -48,6 +48,8 @@ const Drawn &drawn(const QString &name)
         {"nob_user_header", {"person", "#c3c8ce"}},
         {"cc_ic_npc", {"support_agent", "#8fa6bf"}},
         {"ic_npc_list", {"headset_mic", "#f5a623"}},
+        {"ic_menu_input", {"edit", "white"}},
+        {"HDfail", {"forum", "#c3c8ce"}},
         {"ic_chat_square", {"groups", "#3fb27f"}},
         {"sendMsg_faile", {"error", "#ff3b30"}},
         {"cc_btn_image_pressed", {"image", "#c3c8ce"}},

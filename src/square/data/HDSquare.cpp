@@ -4,13 +4,47 @@
 #include "SquareRouter.h"
 
 #include <core/doors/ProfileDoors.h>
+#include <core/state/UserControl.h>
 #include <kit/screens/NavigationController.h>
+#include <square/feed/HDMicroshareViewController.h>
 
 // It is never destroyed: the screens that it keeps must not outlive the application object in a destructor.
 HDSquare &HDSquare::sharedHDSquare()
 {
     static auto *facade = new HDSquare;
     return *facade;
+}
+
+ViewController *HDSquare::feedForMenu(const QString &title, MenuLevel level)
+{
+    constexpr double menuHeight = 49;
+    setNavColor(UserControl::themeColor());
+    auto *feed = new HDMicroshareViewController;
+    feed->setLevel(int(level), title);
+    if (level == MenuLevel::Bar)
+        feed->setHeight(menuHeight);
+    else
+        feed->setback(true);
+    return feed;
+}
+
+HDMicroshareViewController *HDSquare::principalController()
+{
+    if (!m_principalController) setPrincipalController(new HDMicroshareViewController);
+    return static_cast<HDMicroshareViewController *>(m_principalController.get());
+}
+
+void HDSquare::setPrincipalController(HDMicroshareViewController *feed) { keep(m_principalController, feed); }
+
+void HDSquare::pushMicroshareOnParentController(NavigationController *parent)
+{
+    parent->push(principalController());
+}
+
+// In a navigation of its own, onto which it opens its posts.
+void HDSquare::presentMicroshareOnParentController(ViewController *parent)
+{
+    parent->addChild(new NavigationController(principalController()), ScreenList::Slide::Fade);
 }
 
 ViewController *HDSquare::ownerViewController() const

@@ -4,8 +4,10 @@
 #include <QObject>
 #include <QPointer>
 
+class HDMicroshareViewController;
 class NavigationController;
 class ViewController;
+enum class MenuLevel;
 
 // The square's facade: what its host has set for all of its screens, and the ways in.
 class HDSquare : public QObject
@@ -20,6 +22,15 @@ public:
     void setNavColor(const QColor &color) { m_colorForNav = color; }
     QString getLevel() const { return m_strLevel; }
     void setLevel(int level) { m_strLevel = QString::number(level); }
+
+    // A new feed for an entry of the main menu, in the theme's colour.
+    ViewController *feedForMenu(const QString &title, MenuLevel level);
+
+    // For a host without a menu: one feed, which is made when it is first asked for and then kept.
+    HDMicroshareViewController *principalController();
+    void setPrincipalController(HDMicroshareViewController *feed);
+    void pushMicroshareOnParentController(NavigationController *parent);
+    void presentMicroshareOnParentController(ViewController *parent);
 
     // Where the reader changes the own profile: the screen that was set, else a new one of the app's.
     ViewController *ownerViewController() const;
@@ -38,4 +49,5 @@ private:
     QColor m_colorForNav;
     QString m_strLevel;
     QPointer<ViewController> m_ownerViewController;
+    QPointer<ViewController> m_principalController;
 };

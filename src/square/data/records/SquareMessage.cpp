@@ -2,6 +2,7 @@
 
 #include <kit/text/Values.h>
 #include <session/ZVMessageEntity.h>
+#include <square/data/HDCommonCore.h>
 
 namespace {
 
@@ -35,6 +36,11 @@ std::optional<SquareMessage> SquareMessage::of(const ZVMessageEntity &push)
 QString SquareMessage::text(QStringView key) const { return Values::text(body[u"Content"][key]); }
 
 qint64 SquareMessage::type() const { return Values::integer(text(u"MessageType")); }
+
+QString SquareMessage::icon() const
+{
+    return HDCommonCore::isWebAddress(text(u"UserIcon")) ? text(u"UserIcon") : QString();
+}
 
 SquareMessage SquareMessage::withoutNulls() const
 {

@@ -20,6 +20,8 @@ struct SquareMessage
     QString text(QStringView key) const;
     qint64 type() const;
     QString postId() const { return text(u"KQSInfoId"); }
+    // Of its sender: a web address, or none.
+    QString icon() const;
     SquareMessage withoutNulls() const;
 
     // What the store keeps of it.

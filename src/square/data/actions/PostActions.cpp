@@ -1,0 +1,151 @@
+#include "PostActions.h"
+
+#include "PostService.h"
+
+#include <core/doors/AccountDoors.h>
+#include <core/service/NetEngine.h>
+#include <core/widgets/Toasts.h>
+#include <core/writing/KeptText.h>
+#include <kit/NotificationCenter.h>
+#include <kit/device/OutsideApps.h>
+#include <kit/dialogs/Alert.h>
+#include <kit/screens/NavigationController.h>
+#include <memory>
+#include <square/data/HDCommonCore.h>
+#include <square/data/HDUserDefault.h>
+#include <square/writing/HDEmoticonsKeyboard.h>
+
+namespace {
+
+// User info: "noticeId", the post's id; "parses", its praises.
+constexpr NotificationName praiseStateChanged{"HDRefreshPraiseStateNotification"};
+constexpr int labelRoom = 30; // points from a label's upper edge to the foot of the screen
+
+void showHint(const QString &message) { Alert::show(u"提示"_s, message, {u"确定"_s}); }
+
+void announcePraise(HDNoticeMain post, const PostChange &change)
+{
+    change.applyTo(post);
+    NotificationCenter::instance().post(
+        praiseStateChanged, {},
+        {{u"noticeId"_s, post.noticeid}, {u"parses"_s, QVariant::fromValue(post.supports)}});
+}
+
+bool enablesPraiseButton(PostOutcome::Kind outcome, const PostManner &manner)
+{
+    return outcome == PostOutcome::Refused ? manner.refusalEnablesPraiseButton
+                                           : outcome != PostOutcome::Unreadable;
+}
+
+} // namespace
+
+PostActions::PostActions(ViewController *screen, PostManner manner, PostWithId postWithId)
+    : QObject(screen), PostLinks(screen, std::move(manner)), m_postWithId(std::move(postWithId)),
+      m_cells(this, this)
+{
+    connect(&m_cells, &PostCells::touched, this, &PostActions::hideCopyLabel);
+    connect(&m_cells, &PostCells::touched, this, &PostActions::closeKeyboard);
+}
+
+void PostActions::showMessage(const QString &text) const
+{
+    Toasts::showFadingLabel(text, screen(), {labelRoom + int(m_barHeight)});
+}
+
+std::function<void(const PostOutcome &)> PostActions::telling(const QString &done,
+                                                              const QString &beforeRefusal)
+{
+    return [self = QPointer(this), done, beforeRefusal](const PostOutcome &outcome) {
+        if (outcome.kind == PostOutcome::Refused) showHint(beforeRefusal + outcome.message);
+        if (self && outcome.kind == PostOutcome::Done) self->showMessage(done);
+        if (self && outcome.kind == PostOutcome::Unanswered) self->showMessage(self->manner().unanswered);
+    };
+}
+
+bool PostActions::passesLoginGate()
+{
+    if (!manner().asksLoginAtSending || HDUserDefault::isUserOfficialLogin()) return true;
+    Doors::knock(AccountDoors::open().login, screen()->navigationController());
+    return false;
+}
+
+void PostActions::userPraise(const HDNoticePraise &praise, const HDNoticeMain &post,
+                             const PraiseButton &button)
+{
+    if (!m_postWithId(post.noticeid) || !passesLoginGate()) return;
+    if (!manner().praiseOffline.isEmpty() && !APIRequest::isReachable())
+        return showMessage(manner().praiseOffline);
+    if (manner().disablesPraiseButton) button.setEnabled(false);
+    PostService::instance().userPraise(praise, manner(),
+                                       [post, button, manner = manner()](const PostOutcome &outcome) {
+                                           if (enablesPraiseButton(outcome.kind, manner))
+                                               button.setEnabled(true);
+                                           if (outcome.kind == PostOutcome::Refused)
+                                               showHint(outcome.message);
+                                           if (outcome.kind == PostOutcome::Done && manner.announcesPraise)
+                                               announcePraise(post, outcome.change);
+                                       });
+}
+
+void PostActions::deleteTableViewCellWithRow(const HDNoticeMain &shown)
+{
+    if (const std::optional<HDNoticeMain> post = m_postWithId(shown.noticeid))
+        PostService::instance().deletePost(*post, telling(manner().deleted, manner().deletionRefused));
+}
+
+void PostActions::popKeyBoard(const HDNoticeMain &post)
+{
+    closeKeyboard();
+    m_answeredPostId = post.noticeid;
+    const QString key = PostService::keptTextKey(post.noticeid);
+    const auto kept = std::make_shared<KeptText>();
+    m_keyboard = new HDEmoticonsKeyboard([this](const QString &text) { clickSendButton(text); }, m_barHeight);
+    m_keyboard->setText(kept->take(key));
+    connect(m_keyboard, &HDEmoticonsKeyboard::closed, m_keyboard, [kept, key](const QString &unsentText) {
+        kept->keep(key, unsentText);
+        kept->release();
+    });
+    screen()->addChild(m_keyboard);
+}
+
+void PostActions::clickSendButton(const QString &text)
+{
+    const std::optional<HDNoticeMain> post = m_postWithId(m_answeredPostId);
+    if (!passesLoginGate() || !post) return KeptText().keep(PostService::keptTextKey(m_answeredPostId), text);
+    if (HDCommonCore::isBlankString(text)) return showHint(manner().blankComment);
+    PostService::instance().sendComment(*post, text, manner(), telling({}));
+}
+
+void PostActions::closeKeyboard()
+{
+    if (m_keyboard) m_keyboard->hide();
+}
+
+void PostActions::copyViewIsShow(const HDNoticeMain &post, const QString &pressedText)
+{
+    m_copying = {post.noticeid, pressedText};
+    Q_EMIT copyLabelChanged();
+}
+
+void PostActions::clickOK()
+{
+    const Copying copying = m_copying.value_or(Copying());
+    hideCopyLabel();
+    const std::optional<HDNoticeMain> post = m_postWithId(copying.postId);
+    if (!post) return;
+    const QString text = HDCommonCore::isBlankString(post->content) ? copying.pressedText : post->content;
+    if (HDCommonCore::isBlankString(text)) return;
+    OutsideApps::copyText(text);
+    Toasts::showFadingLabel(u"复制成功"_s, screen(), {labelRoom, labelRoom});
+}
+
+void PostActions::hideCopyLabel()
+{
+    if (std::exchange(m_copying, {})) Q_EMIT copyLabelChanged();
+}
+
+void PostActions::changePopView()
+{
+    m_cells.closePopUp();
+    hideCopyLabel();
+}
