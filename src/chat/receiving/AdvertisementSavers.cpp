@@ -102,7 +102,7 @@ SMEncAdv conversationOfReply(const ZVMessageEntity &message, const ChatDocument 
 SMEncAdvChat rowOfReply(qint64 conversation, const ChatDocument &reply, const QString &messageId)
 {
     return {.adv = conversation,
-            .chatTime = ChatTime::nowInSeconds(),
+            .chatTime = ChatTime::now(), // in whole seconds a quick answer would stand above its question
             .msgType = reply.storedType(),
             .msgContent = reply.storedContent(),
             .msgGuid = messageId,

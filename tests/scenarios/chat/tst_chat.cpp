@@ -1,22 +1,12 @@
-#include "HomeStory.h"
+#include "ChatStory.h"
 #include "TestMain.h"
 
-#include <chat/lists/host/NobChatHostViewController.h>
 #include <core/doors/AccountDoors.h>
-#include <kit/dialogs/Alert.h>
-#include <kit/dialogs/Hud.h>
 
+using namespace ChatStory;
 using namespace HomeStory;
 
 namespace {
-
-NobChatHostViewController *chatHome() { return NobChatHostViewController::sharNobChatHostViewController(); }
-
-bool opensChat(Story &phone, const QString &entry = "menu:聊天")
-{
-    return phone->tap(entry) && phone->holds("tab:消息") &&
-           Phone::waitFor([] { return Hud::texts().isEmpty(); });
-}
 
 bool standsOnTop(const QString &name)
 {
@@ -29,21 +19,6 @@ bool showsBadge(Story &phone, const QString &name, const QString &count)
         const QQuickItem *badge = phone->item("badge:" + name);
         return badge && badge->property("badge").value<ChatBadge>().text == count;
     });
-}
-
-bool holdsAndChooses(Story &phone, const QString &name, const QString &button)
-{
-    if (!phone->holds("row:" + name)) return false;
-    const QPoint place = phone->item("row:" + name)->mapToScene({200, 25}).toPoint();
-    QTest::mousePress(phone->view(), Qt::LeftButton, {}, place);
-    const bool isAsked = Phone::waitFor([] { return Alert::current() != nullptr; });
-    phone->release(place);
-    return isAsked && phone->tap(button) && phone->losesSight(button);
-}
-
-bool isRegistered(Story &phone)
-{
-    return Phone::waitFor([&] { return !phone.platform.push().users().isEmpty(); });
 }
 
 } // namespace
@@ -68,13 +43,13 @@ void TestChat::messagesComeAndAreKeptInOrder()
         QVERIFY2(phone->sees("row:" + QString(name)), name);
     QVERIFY(showsBadge(phone, "林晚舟", "1") && showsBadge(phone, "消息", "2") && !phone->item("point:聊天"));
 
-    QVERIFY(holdsAndChooses(phone, "澜湾食堂", "置顶") && standsOnTop("澜湾食堂"));
+    QVERIFY(holdsAndChooses(phone, "row:澜湾食堂", "置顶") && standsOnTop("澜湾食堂"));
     phone.platform.console("push chat 晚上去江边吗");
     QVERIFY(phone->sees("晚上去江边吗") && showsBadge(phone, "林晚舟", "2") &&
             showsBadge(phone, "消息", "3"));
     QCOMPARE(chatHome()->messages()->rows()->at(1).name, "林晚舟");
     phone->picture("chat-messages");
-    QVERIFY(holdsAndChooses(phone, "系统消息", "删除") && phone->losesSight("row:系统消息"));
+    QVERIFY(holdsAndChooses(phone, "row:系统消息", "删除") && phone->losesSight("row:系统消息"));
     phone.platform.console("push group 大家好");
     QVERIFY(phone->sees("大家好") && showsBadge(phone, "消息", "3"));
 
