@@ -75,6 +75,7 @@ private Q_SLOTS:
     void headersGoWithTheFirstRequestOnly();
     void beginsWithAPost();
     void questionsOfThePageBecomeTheAppsOwn();
+    void anAlertHoldsNothingUpAndOutlastsItsPage();
     void failuresEndTheLoad();
     void serversNobodyVouchesForAreRefused();
     void downloadsGoToTheSystem();
@@ -380,7 +381,6 @@ void TestWebPage::questionsOfThePageBecomeTheAppsOwn()
         if (!Phone::waitFor([&] { return answer.isValid(); })) return u"no answer"_s;
         return message + u':' + answer.toString();
     };
-    QCOMPARE(answerTo("alert('您好')", 0), u"您好 :undefined"_s);
     QCOMPARE(answerTo("confirm('sure?')", 1), u"sure? :true"_s);
     QCOMPARE(answerTo("confirm('sure?')", 0), u"sure? :false"_s);
     QCOMPARE(answerTo("prompt('name', 'Li')", 1, "Wang"), u"name Li:Wang"_s);
@@ -390,9 +390,34 @@ void TestWebPage::questionsOfThePageBecomeTheAppsOwn()
     QCOMPARE(answerTo("[1, 2, 3, 4].map(() => confirm('again'))", 2), u"again :false,false,false,false"_s);
     QCOMPARE(outcome(*page, [&] { page->loadText("<p>"); }), finished);
 
-    page->runScript("alert('late')");
+    page->runScript("confirm('late')");
     QTRY_VERIFY(Alert::current());
     page.reset();
+    QVERIFY(!Alert::current());
+}
+
+void TestWebPage::anAlertHoldsNothingUpAndOutlastsItsPage()
+{
+    Places places;
+    auto page = std::make_unique<WebPage>();
+    places.first()->setController(page.get());
+    QCOMPARE(outcome(*page, [&] { page->loadText("<p>"); }), finished);
+    QCOMPARE(ask(*page, "for (let i = 0; i < 50; ++i) alert(i); 'flood'").toString(), u"flood"_s);
+    QCOMPARE(Alert::current()->buttons(), QStringList({"确定", "不再提示"}));
+    Alert::current()->press(1);
+    QCOMPARE(ask(*page, "alert('more'); 'silenced'").toString(), u"silenced"_s);
+    QVERIFY(!Alert::current());
+
+    QCOMPARE(outcome(*page, [&] { page->loadText("<p>"); }), finished);
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    QCOMPARE(ask(*page, "alert('您好'); 'went on'").toString(), u"went on"_s);
+    QCOMPARE(outcome(*page, [&] { page->loadText("<p>"); }), finished);
+    page.reset();
+    Alert *alert = Alert::current();
+    QVERIFY(alert);
+    QCOMPARE(QStringList({alert->title(), alert->message()}) + alert->buttons(),
+             QStringList({"提示信息", "您好", "确定"}));
+    alert->press(0);
     QVERIFY(!Alert::current());
 }
 

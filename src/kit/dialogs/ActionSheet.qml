@@ -57,7 +57,7 @@ Column {
 
         SheetButton {
             width: parent.width
-            text: sheet.alert ? sheet.alert.buttons[sheet.last] : ""
+            text: sheet.alert?.buttons[sheet.last] ?? ""
             font.bold: true
             onTapped: sheet.alert.press(sheet.last)
         }

@@ -41,6 +41,8 @@ Rectangle {
             color: "black"
             font.pixelSize: 14
             wrapMode: Text.Wrap
+            maximumLineCount: 18 // the buttons stay on the screen, whatever a page has to say
+            elide: Text.ElideRight
             horizontalAlignment: Text.AlignHCenter
         }
         Repeater {

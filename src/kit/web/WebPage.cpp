@@ -212,18 +212,39 @@ void WebPage::asks(int kind, const QString &message, const QString &text)
 {
     constexpr int questionsWithoutWayOut = 2;
     if (m_isSilenced) return Q_EMIT questionAnswered(false, {});
-    QStringList buttons = kind == 0 ? QStringList{u"确定"_s} : QStringList{u"取消"_s, u"确定"_s};
-    const int yes = int(buttons.size()) - 1;
+    if (kind == 0) {
+        showAlert(message);
+        return Q_EMIT questionAnswered(true, {});
+    }
+    constexpr int yes = 1;
+    QStringList buttons{u"取消"_s, u"确定"_s};
     if (++m_questions > questionsWithoutWayOut) buttons += u"不再提示"_s;
     const QList<Alert::Field> fields =
         kind == 2 ? QList<Alert::Field>{{{}, false, text}} : QList<Alert::Field>();
     m_question = Alert::show(
         {}, message, buttons, this,
-        [this, yes](int button) {
+        [this](int button) {
             m_isSilenced = button > yes;
             Q_EMIT questionAnswered(button == yes, m_question ? m_question->fieldText(0) : QString());
         },
         fields);
+}
+
+// Nothing holds back a script that alerts without end: only so many stand at once, and a pile has a way out.
+void WebPage::showAlert(const QString &message)
+{
+    constexpr int openWithoutWayOut = 2, mostOpen = 8;
+    m_alerts.removeAll(nullptr);
+    if (m_alerts.size() >= mostOpen) return;
+    QStringList buttons{u"确定"_s};
+    if (m_alerts.size() >= openWithoutWayOut) buttons += u"不再提示"_s;
+    const auto pressed = [page = QPointer(this), earlier = m_alerts](int button) {
+        if (button == 0) return;
+        if (page) page->m_isSilenced = true;
+        for (Alert *alert : earlier)
+            if (alert) alert->dismiss();
+    };
+    m_alerts += Alert::show(u"提示信息"_s, message, buttons, nullptr, pressed);
 }
 
 // The system's browser shows the reader what arrives; a file out of the page itself is refused. After

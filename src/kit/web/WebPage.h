@@ -93,7 +93,8 @@ public:
                             bool canGoForward);
     Q_INVOKABLE void answered(int number, const QVariant &value);
     Q_INVOKABLE void said(const QString &consoleLine);
-    // The page's script waits for the reader: 0 an alert, 1 a question, 2 a question for a text.
+    // 0 an alert, after which the script goes on at once; for 1, a question, and 2, a question for a text, it
+    // waits for the reader.
     Q_INVOKABLE void asks(int kind, const QString &message, const QString &text);
     Q_INVOKABLE void offersDownload(const QUrl &address);
 
@@ -139,6 +140,7 @@ private:
     void soon(std::function<void()> action);
     void writeText();
     void runEarlyScripts();
+    void showAlert(const QString &message);
 
     // WebPageNavigations.cpp
     Verdict verdict(const Navigation &navigation);
@@ -155,6 +157,7 @@ private:
     QHash<int, Waiting> m_waiting;
     QList<std::pair<int, QString>> m_early; // scripts asked for before there was a page
     std::function<QVariant(const QString &)> m_answerer;
+    QList<QPointer<Alert>> m_alerts; // they outlast the page
     QPointer<Alert> m_question;
     int m_questions = 0; // since the app has loaded something by itself
     bool m_isSilenced = false;
