@@ -53,7 +53,7 @@ struct FieldStyle
     Q_PROPERTY(double padding READ padding)
 public:
     enum class Return { BreaksLine, Sends };
-    enum class Sendable { NotEmpty, NotOnlySpaces };
+    enum class Sendable { NotEmpty, NotOnlySpaces, Always };
     enum class Backspace {
         Character,
         KnownCode,     // behind a code of the tables it takes that code, wherever the caret is

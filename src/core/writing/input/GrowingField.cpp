@@ -42,7 +42,7 @@ bool GrowingField::canSend() const
 {
     const qsizetype ignored =
         m_style.sendable == FieldStyle::Sendable::NotOnlySpaces ? m_text.count(u' ') : 0;
-    return m_text.size() > ignored;
+    return m_style.sendable == FieldStyle::Sendable::Always || m_text.size() > ignored;
 }
 
 void GrowingField::setPlaceholder(const QString &placeholder)
