@@ -1,9 +1,10 @@
+#include "AlbumSupport.h"
 #include "Phone.h"
 #include "TestMain.h"
 
 #include <QAbstractItemModelTester>
 #include <QSignalSpy>
-#include <core/pictures/album/AlbumPicker.h>
+#include <core/pictures/album/AlbumBrowser.h>
 #include <core/pictures/camera/CameraScreen.h>
 #include <kit/device/PhotoAlbum.h>
 #include <kit/look/Photos.h>
@@ -12,20 +13,6 @@
 #include <platform/painters/Pictures.h>
 
 namespace {
-
-// Gives their paths, the newest first.
-QStringList fillAlbum(int count)
-{
-    QStringList paths;
-    for (int age = 0; age < count; ++age) {
-        QFile file(u"%1/照片 #%2 100%.jpg"_s.arg(Files::album()).arg(age));
-        const QImage scene = platform::Pictures::paint(QString::number(age), {400, 300});
-        if (file.open(QIODevice::WriteOnly) && file.write(Photos::jpeg(scene, 0.9)) > 0 && file.flush())
-            file.setFileTime(QDateTime::currentDateTime().addDays(-age), QFile::FileModificationTime);
-        paths += file.fileName();
-    }
-    return paths;
-}
 
 // A picker that was pushed on a blank screen, and what it answers.
 struct Picking
@@ -63,6 +50,7 @@ private Q_SLOTS:
     void ticksAreHandedBackInTheirOrder();
     void earlierPhotosCountWithoutATick();
     void aTapOpensOrConfirmsOnce();
+    void theBrowserGoesRoundAndTicksForThePicker();
     void whatCannotBeShownDropsOut();
     void anAlbumWithoutAccessIsEmpty_data();
     void anAlbumWithoutAccessIsEmpty();
@@ -144,6 +132,35 @@ void TestAlbum::aTapOpensOrConfirmsOnce()
     picking.navigation->pop(false);
     QVERIFY(picking.phone.tap("照片1"));
     QCOMPARE(picking.confirmed, QList<QVariantList>({{QStringList{album[1]}}, {QStringList{album[0]}}}));
+}
+
+void TestAlbum::theBrowserGoesRoundAndTicksForThePicker()
+{
+    const QStringList paths = fillAlbum(4);
+    Picking picking({.tap = AlbumStyle::Tap::Opens, .maximum = 2, .limitToast = "一次最多上传2张"});
+    Phone &phone = picking.phone;
+    QVERIFY(picking.shows(paths) && phone.tap("选择照片1"));
+    auto *browser = new AlbumBrowser(picking.picker, 3);
+    picking.navigation->push(browser, false);
+    const auto shows = [&](const QString &path, bool ticked) {
+        return Phone::waitFor([&] {
+            const QQuickItem *picture = phone.item("current picture");
+            return picture && picture->property("path") == path && picture->property("loaded").toBool() &&
+                   browser->pager()->pictures().value(browser->pager()->currentIndex()).path == path &&
+                   browser->nav()->part(CustomNav::Right)->isSelected() == ticked;
+        });
+    };
+    QVERIFY(shows(paths[3], false) && phone.tap("选择") && shows(paths[3], true));
+    phone.picture("album-browser");
+    phone.swipe(-220, 0);
+    QVERIFY(shows(paths[0], true));
+    phone.swipe(-220, 0);
+    QVERIFY(shows(paths[1], false) && phone.tap("选择") && phone.sees("一次最多上传2张"));
+
+    QFile::remove(paths[0]);
+    QVERIFY(picking.shows(paths.mid(1)) && shows(paths[1], false));
+    QVERIFY(phone.tap("back") && phone.sees("完成(1/2)"));
+    QCOMPARE(picking.picker->chosen(), {paths[3]});
 }
 
 void TestAlbum::whatCannotBeShownDropsOut()

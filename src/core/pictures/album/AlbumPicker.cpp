@@ -71,7 +71,8 @@ void AlbumPicker::tap(const QString &path)
 
 void AlbumPicker::toggle(const QString &path)
 {
-    if (!m_pictures.contains(path)) return;
+    const bool isSettled = m_answered && m_style.tap == AlbumStyle::Tap::Ticks;
+    if (isSettled || !m_pictures.contains(path)) return;
     if (m_ticked.removeOne(path))
         m_earlier.removeAll(path);
     else if (chosen().size() < m_style.maximum)

@@ -34,7 +34,7 @@ public:
     // What a tap on a photo does.
     enum class Tap {
         Ticks,
-        Opens,    // the owner shows it; only the tick itself ticks
+        Opens,    // the owner shows it, in an AlbumBrowser; only the tick itself ticks
         Confirms, // one photo is wanted: there is no tick and no counter
     };
 

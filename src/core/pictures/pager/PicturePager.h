@@ -40,6 +40,7 @@ class PicturePager : public QObject
     Q_PROPERTY(bool wraps MEMBER wraps CONSTANT)
     Q_PROPERTY(bool captioned MEMBER captioned CONSTANT)
     Q_PROPERTY(QString placeholder MEMBER placeholder CONSTANT)
+    Q_PROPERTY(QString loadingText MEMBER loadingText CONSTANT)
     Q_PROPERTY(bool barsHidden READ areBarsHidden NOTIFY barsHiddenChanged)
 public:
     enum class Direction { None = 0, Right = 1, Left = 2 }; // right leads to the picture before
@@ -54,6 +55,7 @@ public:
     // others show what is stored.
     bool fetchesOnDisplay = false;
     QString placeholder = u"galleryTujidefaut-tu"_s;
+    QString loadingText; // with one, a turning wheel stands on the page until its picture does
     ZoomRules zoomRules;
 
     const QList<PagerPicture> &pictures() const { return m_pictures; }
@@ -93,6 +95,8 @@ Q_SIGNALS:
     void picturesChanged();
     void currentIndexChanged();
     void barsHiddenChanged();
+    // From the view: this file is gone, or no picture.
+    void unreadable(const QString &path);
     void willBeginDragging();
     void didEndScrolling();
     void putThekeyboard();

@@ -87,6 +87,7 @@ Item {
                 ground: "black"
                 ink: Colors.signOnBlack
                 placeholder: answered || page.pager.placeholder === "" ? "" : Pictures.glyph(page.pager.placeholder)
+                onFailedChanged: if (failed && path !== "") page.pager.unreadable(path)
             }
         }
         Item {
@@ -124,7 +125,9 @@ Item {
     LoadingSign {
         anchors.fill: parent
         objectName: "picture on its way"
-        shown: page.pager.fetchesOnDisplay && image.fetching
+        text: page.pager.loadingText
+        patience: text === "" ? 0 : 200
+        shown: text === "" ? page.pager.fetchesOnDisplay && image.fetching : !image.loaded && !image.failed
     }
     PhotoCaption {
         visible: page.pager.captioned && opacity > 0
