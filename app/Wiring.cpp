@@ -14,6 +14,7 @@
 #include <chat/services/ZVCommunicationApi.h>
 #include <comments/ArticleCommentsController.h>
 #include <comments/CheckAllCommentViewController.h>
+#include <contribute/ContentManagerViewController.h>
 #include <core/doors/AccountDoors.h>
 #include <core/doors/AdvertisingDoors.h>
 #include <core/doors/BehaviourDoors.h>
@@ -212,7 +213,12 @@ void wireAbout()
     ProfileDoors::open().publisherPage = [] { return new PublisherInformationViewController; };
 }
 
-void wireContribute() {}
+void wireContribute()
+{
+    ProfileDoors::open().contribute = [](ContributionLevel level, const QString &title, const QString &fid) {
+        return new ContentManagerViewController(level, title, fid);
+    };
+}
 
 void wireFrame()
 {

@@ -12,6 +12,7 @@
 #include <kit/NotificationCenter.h>
 #include <kit/network/Reachability.h>
 #include <kit/screens/NavigationController.h>
+#include <kit/screens/PhoneWindow.h>
 #include <kit/text/Values.h>
 #include <news/links/WebColumnViewController.h>
 #include <news/pages/AtlasCenterNewsViewController.h>
@@ -203,9 +204,9 @@ void CenterViewController::contribute()
 {
     if (!UserControl::hasCerUserLogin()) return Doors::knock(AccountDoors::open().accountManage, nullptr);
     const QString title = u"投稿"_s;
-    navigationController()->push(Doors::screen(ProfileDoors::open().contribute, title,
-                                               ContributionLevel::FromColumn, title,
-                                               m_source.firstLevel().partId));
+    ViewController *page = Doors::screen(ProfileDoors::open().contribute, title,
+                                         ContributionLevel::FromColumn, title, m_source.firstLevel().partId);
+    PhoneWindow::key()->lay(new NavigationController(page), ScreenList::Slide::FromRight);
 }
 
 QList<ViewController *> CenterViewController::shownScreens() const

@@ -1,0 +1,176 @@
+#include "ContentManagerViewController.h"
+
+#include <core/doors/AccountDoors.h>
+#include <core/doors/FrameDoors.h>
+#include <core/service/NetEngine.h>
+#include <core/state/UserControl.h>
+#include <core/web/rules/OwnPages.h>
+#include <kit/storage/Bundle.h>
+#include <kit/storage/Files.h>
+#include <kit/text/JsonText.h>
+#include <kit/text/Values.h>
+#include <session/Endpoints.h>
+#include <session/LoginAndRegister.h>
+#include <session/SessionNames.h>
+
+using ContributionPage = ContentManagerViewController;
+
+namespace {
+
+constexpr QLatin1StringView closeScheme{"wvjbschemeCloseContributorsId"},
+    albumScheme{"wvjbschemeUploadImgID"}, cameraScheme{"wvjbschemeUploadPhoID"};
+constexpr double mainMenuHeight = 49;
+
+void backHome() { Doors::pass(FrameDoors::open().backToHome); }
+
+QString singleQuoted(QString text)
+{
+    return u'\'' + text.replace(u'\\', uR"(\\)"_s).replace(u'\'', uR"(\')"_s) + u'\'';
+}
+
+} // namespace
+
+ContributionPage::ContentManagerViewController(ContributionLevel level, const QString &titleName,
+                                               const QString &fid)
+    : WebScreen(titleName), m_level(level), m_fid(fid)
+{
+    describe({.bar = WebBar::None,
+              .bottomRoom = level == ContributionLevel::FromBar ? mainMenuHeight : 0,
+              .pageName = u"contribution page"_s,
+              .rules = bridge(),
+              .afterLoad = [this](const QString &address) { webViewDidFinishLoad(address); },
+              .afterNoLoad = [this](const LoadEnd &end) { loadCameToNothing(end); },
+              .close = [this] { closeByLevel(); }});
+    addChild(m_wayOut);
+    connect(m_wayOut, &WayOutArrow::tapped, this, &WebScreen::close);
+    connect(page(), &WebPage::parsed, this,
+            [this] { setShowsOwnPage(m_headsForOwnPage && OwnPages::isOwn(QUrl(page()->address()))); });
+    NotificationCenter::instance().observe(Notifications::loginIn, this,
+                                           [this](const Notification &) { handleUserLogin(); });
+}
+
+QList<AddressRule> ContributionPage::bridge()
+{
+    const auto command = [this](const QString &scheme, const std::function<void()> &action) {
+        const auto serve = [this, action](const PageNavigation &wish) {
+            if (wish.mainFrame ? OwnPages::asks(wish) : m_showsOwnPage) action();
+        };
+        return AddressRule{Address::hasScheme(scheme), AddressRule::Who::Anybody, serve};
+    };
+    // A stranger's page counts from the moment it is asked for: nobody tells when it takes the form's place.
+    const auto watch = [this](const PageNavigation &wish) {
+        if (!wish.mainFrame || !PageText::isWeb(QUrl(wish.address))) return;
+        m_headsForOwnPage = OwnPages::isOwn(QUrl(wish.address));
+        if (!m_headsForOwnPage) setShowsOwnPage(false);
+    };
+    return {command(closeScheme, [this] { close(); }),
+            command(albumScheme, [this] { askForPictures(HFPhotoUpLoadWithWatermark::FromAlbum, 9); }),
+            command(cameraScheme, [this] { askForPictures(HFPhotoUpLoadWithWatermark::FromCamera, 1); }),
+            {.test = {}, .action = watch, .verdict = AddressRule::Verdict::Undecided}};
+}
+
+void ContributionPage::viewDidLoad()
+{
+    m_waitsForLogin = m_level == ContributionLevel::FromBar && !UserControl::hasCerUserLogin();
+    m_waitsForLogin ? askForLogin() : showContentManagerWebView();
+}
+
+void ContributionPage::askForLogin()
+{
+    Doors::knock(AccountDoors::open().loginWithBack, nullptr, [screen = QPointer(this)] {
+        if (screen) backHome();
+    });
+}
+
+// Anonymous logins are announced too.
+void ContributionPage::handleUserLogin()
+{
+    if (UserControl::hasCerUserLogin() && std::exchange(m_waitsForLogin, false)) showContentManagerWebView();
+}
+
+void ContributionPage::showContentManagerWebView()
+{
+    NetEngine::sharedInstance()->getAppOwnerType(
+        this, std::bind_front(&ContributionPage::getAppOwnerTypeCallback, this));
+}
+
+void ContributionPage::getAppOwnerTypeCallback(const BSAPIResponse &response)
+{
+    const QJsonValue &owner = response.jsonResponse;
+    const bool isOrganisation = response.resStatusCode == 200 && Values::integer(owner[u"OwnerType"]) != 0;
+    loadHtmlDataForWebViewWithOrgId(isOrganisation ? Values::text(owner[u"OwnerId"]) : QString());
+}
+
+void ContributionPage::loadHtmlDataForWebViewWithOrgId(const QString &orgId)
+{
+    const auto encoded = [](const QString &text) {
+        return QString::fromLatin1(QUrl::toPercentEncoding(text));
+    };
+    const QString query = u"?orgId=%1&paperId=%2&userId=%3&sessionId=%4&fm=2&fid=%5"_s.arg(
+        encoded(orgId), encoded(Bundle::infoText(Bundle::appId)), encoded(UserControl::userId()),
+        encoded(session()->getSessionId()), encoded(m_fid));
+    load({.address = Endpoints::base(u"news"_s) + u"/MApp/FromApp"_s + query,
+          .body = QByteArray(),
+          .headers = {{"Content-Type", "text/html; charset=utf-8"}},
+          .withCredential = true});
+}
+
+void ContributionPage::webViewDidFinishLoad(const QString &address)
+{
+    setShowsOwnPage(OwnPages::isOwn(QUrl(address)));
+    if (address.contains(u"error/error.html", Qt::CaseInsensitive))
+        Alert::show(u"对不起"_s, u"系统出错啦"_s, {u"关闭"_s}, this, [this](int) { close(); });
+    else if (const QByteArray script = Files::read(Files::bundle() + u"/MenuCommon.js.txt"_s);
+             !script.isEmpty())
+        page()->runScript(QString::fromUtf8(script));
+}
+
+// After a load that was called off, the page before it still stands.
+void ContributionPage::loadCameToNothing(const LoadEnd &end)
+{
+    setShowsOwnPage(!end.failed() && OwnPages::isOwn(QUrl(page()->address())));
+}
+
+// What a server or a gateway answers in the form's place has the platform's address too, but no way out.
+void ContributionPage::setShowsOwnPage(bool own)
+{
+    m_showsOwnPage = own;
+    if (!own) return m_wayOut->setHidden(false);
+    page()->runScript(
+        u"/%1/i.test(document.documentElement.outerHTML)"_s.arg(closeScheme), this,
+        [this](const QVariant &closes) { m_wayOut->setHidden(m_showsOwnPage && closes.toBool()); });
+}
+
+void ContributionPage::askForPictures(HFPhotoUpLoadWithWatermark::Source source, int most)
+{
+    page()->runScript(u"document.activeElement.blur()"_s);
+    Watermark mark{.text = u""_s, .color = Qt::red};
+    mark.font.setPixelSize(40);
+    HFPhotoUpLoadWithWatermark::photoUpLoadWithCurentViewController(this, mark, source);
+    HFPhotoUpLoadWithWatermark::setNavColor(UserControl::themeColor(), {}, most);
+}
+
+QString ContributionPage::handBack(const QString &url, const QString &name, const QSize &size)
+{
+    const QString picture =
+        JsonText::filled(uR"({"Url":"%@&amp;widht=%@&amp;height=%@","Name":"%@.jpg"})"_s,
+                         {url, QString::number(size.width()), QString::number(size.height()), name});
+    return u"window.uploadPic(%1);"_s.arg(singleQuoted(picture));
+}
+
+void ContributionPage::photoUpLoadFinishWithUrl(const QString &url, const QString &name, const QSize &size)
+{
+    if (m_showsOwnPage) page()->runScript(handBack(url, name, size));
+}
+
+void ContributionPage::closeByLevel()
+{
+    switch (m_level) {
+    case ContributionLevel::FromBar:
+        return backHome();
+    case ContributionLevel::FromList:
+        return Doors::pass(FrameDoors::open().restoreMainMenu);
+    case ContributionLevel::FromColumn:
+        return leave();
+    }
+}

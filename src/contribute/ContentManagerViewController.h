@@ -1,0 +1,47 @@
+#pragma once
+
+#include "HFPhotoUpLoadWithWatermark.h"
+#include "WayOutArrow.h"
+
+#include <core/doors/ProfileDoors.h>
+#include <core/web/screen/WebScreen.h>
+
+struct BSAPIResponse;
+
+// The platform's form for contributions. By its links the page closes the screen, and asks for pictures,
+// which are uploaded here and handed back to its script. Only a page of the platform itself is served.
+class ContentManagerViewController : public WebScreen, public HFPhotoUpLoadWithWatermarkDelegate
+{
+    Q_OBJECT
+public:
+    // `fid` is the column from which it was opened, if any.
+    explicit ContentManagerViewController(ContributionLevel level, const QString &titleName = {},
+                                          const QString &fid = {});
+
+    // The script by which the page learns of a picture.
+    static QString handBack(const QString &url, const QString &name, const QSize &size);
+    void photoUpLoadFinishWithUrl(const QString &url, const QString &name, const QSize &size) override;
+
+protected:
+    void viewDidLoad() override;
+
+private:
+    QList<AddressRule> bridge();
+    void askForLogin();
+    void handleUserLogin();
+    void showContentManagerWebView();
+    void getAppOwnerTypeCallback(const BSAPIResponse &response);
+    void loadHtmlDataForWebViewWithOrgId(const QString &orgId);
+    void webViewDidFinishLoad(const QString &address);
+    void loadCameToNothing(const LoadEnd &end);
+    void setShowsOwnPage(bool own);
+    void askForPictures(HFPhotoUpLoadWithWatermark::Source source, int most);
+    void closeByLevel();
+
+    ContributionLevel m_level;
+    QString m_fid;
+    WayOutArrow *m_wayOut = new WayOutArrow(this);
+    bool m_waitsForLogin = false;
+    bool m_headsForOwnPage = true; // the main frame, at its latest step
+    bool m_showsOwnPage = false;
+};

@@ -1,0 +1,352 @@
+#include "../core/AlbumSupport.h"
+#include "../session/SessionStand.h"
+#include "Phone.h"
+
+#include <QDir>
+#include <QSignalSpy>
+#include <QUrlQuery>
+#include <contribute/ContentManagerViewController.h>
+#include <core/doors/AccountDoors.h>
+#include <core/doors/FrameDoors.h>
+#include <core/uploads/ZenvorUploadPool.h>
+#include <kit/device/AppState.h>
+#include <kit/device/Camera.h>
+#include <kit/device/PhotoAlbum.h>
+#include <kit/screens/NavigationController.h>
+#include <platform/server/Services.h>
+#include <session/SilentLogin.h>
+
+using Uploader = HFPhotoUpLoadWithWatermark;
+
+namespace {
+
+// A screen that asks for pictures, and notes the widths of those that it gets.
+class PictureClient : public ViewController, public HFPhotoUpLoadWithWatermarkDelegate
+{
+public:
+    void photoUpLoadFinishWithUrl(const QString &, const QString &, const QSize &size) override
+    {
+        widths += size.width();
+    }
+    void photosUpLoadAllFinished() override { ++batches; }
+
+    QList<int> widths;
+    int batches = 0;
+};
+
+class ContributionStand : public SessionStand
+{
+public:
+    ContributionStand()
+    {
+        Doors::closeAll();
+        FrameDoors::open().backToHome = [this] { closings += "home"; };
+        FrameDoors::open().restoreMainMenu = [this] { closings += "menu"; };
+        if (!launch()) qFatal("nobody is logged in");
+    }
+    ~ContributionStand() override
+    {
+        delete Uploader::sharePhotoAddWatermark();
+        ZenvorUploadPool::forget();
+        while (Alert::current()) Alert::current()->dismiss();
+    }
+
+    bool logIn()
+    {
+        SilentLogin::autoLogin(SilentLogin::Cause::Registration, "ashu", "lanwan3");
+        return Phone::waitFor([] { return session()->isUserOfficialLogin(); }) && settles();
+    }
+    PictureClient *pushClient()
+    {
+        auto *client = new PictureClient;
+        navigation->push(client, false);
+        return client;
+    }
+    void show(ContributionLevel level, const QString &fid = {})
+    {
+        page = new ContentManagerViewController(level, "投稿", fid);
+        navigation->push(page, false);
+    }
+    bool showsForm() { return becomes("!!window.uploadPic", true) && phone.losesSight("back"); }
+    bool becomes(const QString &script, const QVariant &wanted)
+    {
+        QObject waiting;
+        QVariant value;
+        return Phone::waitFor([&] {
+            page->page()->runScript(script, &waiting, [&](const QVariant &given) { value = given; });
+            return value == wanted;
+        });
+    }
+    bool chooses(const QList<int> &photos)
+    {
+        return std::ranges::all_of(photos,
+                                   [this](int photo) { return phone.tap(u"选择照片%1"_s.arg(photo)); }) &&
+               phone.tap(u"完成(%1/9)"_s.arg(photos.size()));
+    }
+    static QString alert()
+    {
+        if (!Phone::waitFor(Alert::current)) return {};
+        const QString text = Alert::current()->title() + '/' + Alert::current()->message();
+        Alert::current()->press(0);
+        return text;
+    }
+    static QStringList storedFiles() { return QDir(Files::caches()).entryList({"*.jpg"}); }
+
+    QStringList closings;
+    QPointer<ContentManagerViewController> page;
+    NavigationController *navigation = new NavigationController(new ViewController);
+    Phone phone{navigation};
+};
+
+QRect inkOf(const QImage &picture)
+{
+    QRect ink;
+    for (int y = 0; y < picture.height(); ++y)
+        for (int x = 0; x < picture.width(); ++x)
+            if (picture.pixelColor(x, y) != Qt::white) ink |= QRect(x, y, 1, 1);
+    return ink;
+}
+
+} // namespace
+
+// The form for contributions, and the way of its pictures from the album and the camera into it.
+class TestContribution : public QObject
+{
+    Q_OBJECT
+private Q_SLOTS:
+    void init()
+    {
+        QTest::failOnWarning(QRegularExpression("qrc:/"));
+        PhotoAlbum::setAccess(Access::Authorized);
+        Camera::setAccess(Access::Authorized);
+        Camera::playFile({});
+        AppState::pretend(AppState::State::Active);
+    }
+    void theWatermarkStandsInItsCornerAndWithinItsMargin();
+    void picturesAreScaledUploadedInOrderAndRemoved();
+    void aBatchEndsAlsoWhenAPictureFails();
+    void stoppedUploadsGoOnForTheScreenThatAsked();
+    void albumAndCameraSayWhyTheyDoNotOpen();
+    void theHandBackCannotLeaveItsText();
+    void theFormIsAskedForWithTheReadersIdentity();
+    void fromTheBarItWaitsForAnOfficialLogin();
+    void withoutTheFormThereIsAWayOut_data();
+    void withoutTheFormThereIsAWayOut();
+    void onlyAnOwnPageIsServed();
+};
+
+void TestContribution::theWatermarkStandsInItsCornerAndWithinItsMargin()
+{
+    QImage white(300, 200, QImage::Format_RGB32);
+    white.fill(Qt::white);
+    Watermark mark{"国国", {}, Qt::red};
+    mark.font.setPixelSize(40);
+    const QList<std::pair<int, QPoint>> middles{{0, {150, 100}}, {1, {50, 33}},   {2, {250, 33}},
+                                                {3, {50, 167}},  {4, {250, 167}}, {7, {250, 167}},
+                                                {-1, {250, 167}}};
+    for (const auto &[position, middle] : middles) {
+        mark.position = position;
+        const QRect ink = inkOf(HFImageWatermark::imageAddWatermarkText(white, mark));
+        QVERIFY2((ink.center() - middle).manhattanLength() <= 6, qPrintable(QString::number(position)));
+    }
+    mark.text = QString(200, u'国');
+    const QRect ink = inkOf(HFImageWatermark::imageAddWatermarkText(white, mark));
+    QVERIFY(QRect(10, 10, 280, 180).contains(ink) && ink.width() > 240 && ink.height() > 120);
+    QCOMPARE(HFImageWatermark::imageAddWatermarkText(white, {}), white);
+}
+
+void TestContribution::picturesAreScaledUploadedInOrderAndRemoved()
+{
+    ContributionStand stand;
+    const QStringList album = fillAlbum(3, {1280, 960});
+    PictureClient *client = stand.pushClient();
+    Uploader::photoUpLoadWithCurentViewController(client, {}, Uploader::FromAlbum);
+    Uploader::photoUpLoadWithCurentViewController(client, {}, Uploader::FromAlbum); // a double click
+    QCOMPARE(stand.navigation->screens().size(), 3);
+    QVERIFY(stand.phone.tap("照片2") && stand.phone.tap("选择") && stand.phone.tap("back"));
+    QVERIFY(stand.phone.tap("选择照片1") && stand.phone.tap("完成(2/9)"));
+    QTRY_COMPARE(client->batches, 1);
+    QCOMPARE(client->widths, QList({640, 640}));
+    QVERIFY(stand.storedFiles().isEmpty() && stand.phone.window()->overlays().isEmpty() && client->isOnTop());
+    QVERIFY(client->childControllers().isEmpty() && Hud::texts().isEmpty());
+
+    // The camera's picture keeps its size, and counts on.
+    const double before = Uploader::sharePhotoAddWatermark()->numCount();
+    Camera::playFile(album[0]);
+    Uploader::photoUpLoadWithCurentViewController(client, {}, Uploader::FromCamera);
+    Uploader::photoUpLoadWithCurentViewController(client, {}, Uploader::FromCamera);
+    QCOMPARE(stand.phone.window()->overlays().size(), 1);
+    QVERIFY(stand.phone.tap("快门"));
+    QTRY_COMPARE(client->batches, 2);
+    QCOMPARE(client->widths.last(), 1280);
+    QVERIFY(Uploader::sharePhotoAddWatermark()->numCount() > before);
+    QVERIFY(Uploader::sharePhotoAddWatermark()->progress() > 0.9);
+}
+
+void TestContribution::aBatchEndsAlsoWhenAPictureFails()
+{
+    ContributionStand stand;
+    fillAlbum(2);
+    const ZenvorUploadCenterApi somebodyElsesStoppedTask("/nowhere", "other", "other", nullptr);
+    PictureClient *client = stand.pushClient();
+    stand.platform.fail("UploadFile", {platform::Failure::Status}, 1);
+    Uploader::photoUpLoadWithCurentViewController(client, {}, Uploader::FromAlbum);
+    QVERIFY(stand.chooses({1, 2}) && stand.phone.sees("发送失败,请重新发送"));
+    QCOMPARE(Hud::texts().size(), 1);
+    QCOMPARE(client->widths, {399});
+    QCOMPARE(stand.storedFiles().size(), 1);
+    QVERIFY(stand.phone.losesSight("upload progress") && client->childControllers().isEmpty());
+}
+
+void TestContribution::stoppedUploadsGoOnForTheScreenThatAsked()
+{
+    ContributionStand stand;
+    fillAlbum(3);
+    PictureClient *first = stand.pushClient();
+    QObject leaving;
+    NotificationCenter::instance().observe(Notifications::uploadTaskChanged, &leaving,
+                                           [](const Notification &) {
+                                               if (AppState::now() == AppState::State::Active)
+                                                   AppState::pretend(AppState::State::Background);
+                                           });
+    Uploader::photoUpLoadWithCurentViewController(first, {}, Uploader::FromAlbum);
+    QVERIFY(stand.chooses({3}) && stand.phone.holds("0%"));
+    QCOMPARE(first->childControllers().size(), 1); // it takes no touches
+    stand.phone.picture("upload-progress");
+    NotificationCenter::instance().forget(&leaving);
+    QVERIFY(stand.phone.tap("关闭进度") && first->childControllers().isEmpty());
+
+    PictureClient *second = stand.pushClient();
+    Uploader::photoUpLoadWithCurentViewController(second, {}, Uploader::FromAlbum);
+    QVERIFY(stand.chooses({1}));
+    QTRY_COMPARE(second->widths, QList{400});
+    QVERIFY(first->widths.isEmpty());
+    AppState::pretend(AppState::State::Active);
+    QTRY_COMPARE(first->widths, QList{398});
+    QCOMPARE(second->widths, {400});
+    QVERIFY(stand.phone.losesSight("upload progress"));
+}
+
+void TestContribution::albumAndCameraSayWhyTheyDoNotOpen()
+{
+    ContributionStand stand;
+    PictureClient *client = stand.pushClient();
+    const auto ask = [&](int source) { Uploader::photoUpLoadWithCurentViewController(client, {}, source); };
+    ask(Uploader::FromCamera);
+    QCOMPARE(stand.alert(), "提示/当前设备不支持拍摄功能");
+    Camera::setAccess(Access::Denied);
+    ask(Uploader::FromCamera);
+    QCOMPARE(stand.alert(), "提示/请在设备的\"设置-隐私-相机\"中允许访问相机。");
+    PhotoAlbum::setAccess(Access::Denied);
+    ask(Uploader::FromAlbum);
+    QVERIFY(stand.alert().startsWith("无法访问相册/"));
+    Camera::setAccess(Access::Restricted);
+    ask(Uploader::FromCamera);
+    ask(3);
+    QVERIFY(!Alert::current() && client->isOnTop());
+}
+
+void TestContribution::theHandBackCannotLeaveItsText()
+{
+    QCOMPARE(
+        ContentManagerViewController::handBack("http://f/Get?fileURL=a%2Fb", "N", {640, 480}),
+        "window.uploadPic('{\"Url\":\"http://f/Get?fileURL=a%2Fb&amp;widht=640&amp;height=480\",\"Name\":\"N.jpg\"}');");
+    QJSEngine engine;
+    engine.evaluate("var got, window = {uploadPic: text => got = JSON.parse(text)}");
+    const QString hostile = u"');got=1;//\"\\\n\u2028%1%@"_s;
+    QVERIFY(!engine.evaluate(ContentManagerViewController::handBack(hostile, hostile, {1, 1})).isError());
+    QCOMPARE(engine.evaluate("got.Name").toString(), hostile + ".jpg");
+}
+
+void TestContribution::theFormIsAskedForWithTheReadersIdentity()
+{
+    ContributionStand stand;
+    QVERIFY(stand.logIn());
+    stand.platform.fail("GetAppOwnerType",
+                        {platform::Failure::Body, 200, R"({"OwnerType":1,"OwnerId":"a&b"})"}, 1);
+    stand.show(ContributionLevel::FromList, "c=d");
+    QVERIFY(stand.showsForm() && stand.becomes("document.adoptedStyleSheets.length", 1));
+    const platform::Request request = stand.platform.requests("FromApp").value(0);
+    QCOMPARE(request.method + request.body + request.header("Content-Type"), "POSTtext/html; charset=utf-8");
+    QVERIFY(!request.header("ApplicationContext").isEmpty());
+    QVERIFY(request.query.startsWith("orgId=a%26b&paperId=") && request.query.endsWith("&fm=2&fid=c%3Dd"));
+    QCOMPARE(QUrlQuery(request.query).queryItemValue("sessionId"), session()->getSessionId());
+
+    // A refusal leaves the form as it is.
+    stand.page->page()->runScript("content.value = '正文'; send.click()");
+    QCOMPARE(stand.alert(), "提示信息/请选择栏目");
+    QVERIFY(stand.becomes("content.value + send.disabled", "正文false"));
+    stand.page->page()->runScript(
+        "const frame = document.createElement('iframe'); document.body.append(frame);"
+        "frame.src = 'wvjbschemeCloseContributorsId://close'");
+    QTRY_COMPARE(stand.closings, QStringList{"menu"});
+}
+
+void TestContribution::fromTheBarItWaitsForAnOfficialLogin()
+{
+    ContributionStand stand;
+    std::function<void()> back;
+    AccountDoors::open().loginWithBack = [&](ViewController *, const auto &given) { back = given; };
+    stand.show(ContributionLevel::FromBar);
+    QVERIFY(back);
+    back();
+    QCOMPARE(stand.closings, {"home"});
+
+    NotificationCenter::instance().post(Notifications::loginIn);
+    stand.platform.fail("GetAppOwnerType", {platform::Failure::Status});
+    QVERIFY(stand.logIn() && stand.showsForm());
+    QCOMPARE(stand.platform.requests("FromApp").size(), 1);
+    const QByteArray query = stand.platform.requests("FromApp").first().query;
+    QVERIFY(query.startsWith("orgId=&") && query.endsWith("&fid=") &&
+            query.contains(session()->getUserID().toUtf8()));
+}
+
+void TestContribution::withoutTheFormThereIsAWayOut_data()
+{
+    QTest::addColumn<int>("failure");
+    QTest::newRow("no answer") << int(platform::Failure::NoAnswer);
+    QTest::newRow("a gateway's page") << int(platform::Failure::Html);
+    QTest::newRow("the error page") << -1;
+}
+
+void TestContribution::withoutTheFormThereIsAWayOut()
+{
+    QFETCH(int, failure);
+    ContributionStand stand; // the platform knows no anonymous contributor
+    if (failure >= 0) stand.platform.fail("FromApp", {platform::Failure::Kind(failure)});
+    stand.show(ContributionLevel::FromList);
+    QSignalSpy ended(stand.page->page(), &WebPage::loadFinished);
+    QVERIFY(Phone::waitFor([&] { return !ended.isEmpty(); }));
+    if (failure == platform::Failure::Html) QVERIFY(stand.becomes("1", 1));
+    stand.phone.picture("contribution-without-form");
+    if (failure < 0)
+        QCOMPARE(stand.alert(), "对不起/系统出错啦");
+    else
+        QVERIFY(stand.phone.tap("back"));
+    QCOMPARE(stand.closings, QStringList{"menu"});
+}
+
+void TestContribution::onlyAnOwnPageIsServed()
+{
+    ContributionStand stand;
+    stand.platform.services().onOpen("partner:/greedy", [](const platform::Call &) {
+        return platform::Reply::page("<body><script>var got = 0; uploadPic = () => ++got</script>");
+    });
+    QVERIFY(stand.logIn());
+    stand.show(ContributionLevel::FromList);
+    QVERIFY(stand.showsForm());
+    stand.page->photoUpLoadFinishWithUrl("", "mine", {1, 1});
+    QVERIFY(stand.becomes("document.images[0].alt", "mine.jpg"));
+
+    stand.page->page()->runScript(
+        u"location = 'http://partner.localhost:%1/greedy'"_s.arg(stand.platform.port()));
+    QVERIFY(stand.becomes("window.got", 0) && stand.phone.sees("back"));
+    stand.page->photoUpLoadFinishWithUrl("", "mine", {1, 1});
+    stand.page->page()->runScript("location = 'wvjbschemeUploadImgID://album';"
+                                  "document.createElement('iframe').src = 'wvjbschemeUploadImgID://album'");
+    QVERIFY(stand.becomes("'got ' + got", "got 0"));
+    QVERIFY(stand.page->isOnTop());
+}
+
+NEWS_TEST(TestContribution)
+#include "tst_contribution.moc"
