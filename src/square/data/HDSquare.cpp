@@ -68,7 +68,7 @@ void HDSquare::pushPrivatePageOnParentController(NavigationController *parent,
 
 void HDSquare::pushTopicPickerController(NavigationController *parent) const
 {
-    parent->push(SquareRouter::topicPicker([](const HDHotTopic &) {}));
+    parent->push(SquareRouter::topicPicker([](const QString &) {}));
 }
 
 void HDSquare::keep(QPointer<ViewController> &place, ViewController *screen)

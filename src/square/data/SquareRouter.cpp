@@ -8,6 +8,9 @@
 #include <kit/screens/NavigationController.h>
 #include <session/LoginAndRegister.h>
 #include <square/pages/SquareBrowser.h>
+#include <square/publish/HDPublishViewController.h>
+#include <square/publish/HDTopicPickerViewController.h>
+#include <square/viewer/HDMicroPhotoViewController.h>
 
 namespace SquareRouter {
 
@@ -15,11 +18,25 @@ ViewController *userPage(const UserVisit &) { return Doors::notice(u"Ta的个人
 
 ViewController *detailPage(const QString &) { return Doors::notice(u"详情"_s); }
 
-ViewController *photoViewer(const HDNoticeMain &, int) { return Doors::notice(u"查看图片"_s); }
+ViewController *photoViewer(const HDNoticeMain &notice, int photoIndex)
+{
+    return new HDMicroPhotoViewController(notice, photoIndex);
+}
 
-ViewController *publishScreen(std::function<void()>) { return Doors::notice(u"发布"_s); }
+ViewController *publishScreen(std::function<void()> publishMessageComplete)
+{
+    auto *screen = new HDPublishViewController;
+    if (publishMessageComplete)
+        screen->setPublishMessageComplete([=](bool, const HDNoticeMain &) { publishMessageComplete(); });
+    return screen;
+}
 
-ViewController *topicPicker(std::function<void(const HDHotTopic &)>) { return Doors::notice(u"话题"_s); }
+ViewController *topicPicker(std::function<void(const QString &)> topicPickerSelected)
+{
+    auto *picker = new HDTopicPickerViewController;
+    picker->setTopicPickerSelected(std::move(topicPickerSelected));
+    return picker;
+}
 
 ViewController *browser(const QString &address, const QString &titleName)
 {

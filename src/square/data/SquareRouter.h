@@ -24,7 +24,7 @@ ViewController *userPage(const UserVisit &visit);
 ViewController *detailPage(const QString &noticeId);
 ViewController *photoViewer(const HDNoticeMain &notice, int photoIndex);
 ViewController *publishScreen(std::function<void()> publishMessageComplete = {});
-ViewController *topicPicker(std::function<void(const HDHotTopic &)> topicPickerSelected = {});
+ViewController *topicPicker(std::function<void(const QString &topic)> topicPickerSelected = {});
 ViewController *browser(const QString &address, const QString &titleName);
 
 // Onto the navigation of the screen that asks. Only a screen that is on top leads on: the second half of a

@@ -1,0 +1,92 @@
+#include "HDTopicPickerViewController.h"
+
+#include <algorithm>
+#include <kit/device/Keyboard.h>
+#include <kit/screens/NavigationController.h>
+#include <kit/storage/UserDefaults.h>
+#include <kit/text/Values.h>
+#include <square/data/HDHttpRequest.h>
+#include <square/data/HDSquare.h>
+#include <square/data/HDUserDefault.h>
+
+using TopicPicker = HDTopicPickerViewController;
+
+namespace {
+
+constexpr QLatin1StringView storedTopicsKey{"HDHotTopicsPersistence"};
+
+bool isListOfObjects(const QJsonValue &reply)
+{
+    const QJsonArray list = reply.toArray();
+    return reply.isArray() &&
+           std::all_of(list.begin(), list.end(), [](const QJsonValue &one) { return one.isObject(); });
+}
+
+} // namespace
+
+TopicPicker::HDTopicPickerViewController()
+    : ViewController(u"News/Square/TopicPickerView.qml"_s),
+      m_nav(CustomNav::commonCustomNav(u"话题"_s, this, {[this] { goBack(); }}, {}))
+{
+    setTitle(u"话题"_s);
+    m_nav->setColor(HDSquare::sharedHDSquare().getNavColor());
+}
+
+void TopicPicker::viewDidLoad()
+{
+    m_dataSource.setItems(parseTopicJsonArray(readCatchTopicArray()));
+    loadRequest();
+}
+
+void TopicPicker::loadRequest()
+{
+    const QJsonObject param{{u"TopicPager"_s, 0},
+                            {u"AppId"_s, HDUserDefault::appId()},
+                            {u"LoginUserId"_s, HDUserDefault::userId()},
+                            {u"PageCount"_s, 20}};
+    HDHttpRequest::requestWithURL(SquareAddress::query(u"GetHotTopic"_s), QJsonObject{{u"param"_s, param}},
+                                  this, [this](const QJsonValue &reply) {
+                                      if (!isListOfObjects(reply)) return;
+                                      persistenceTopicJson(reply.toArray());
+                                      m_dataSource.setItems(parseTopicJsonArray(reply.toArray()));
+                                  });
+}
+
+QList<HDHotTopic> TopicPicker::parseTopicJsonArray(const QJsonArray &reply)
+{
+    QList<HDHotTopic> topics;
+    for (const QJsonValue &one : reply)
+        topics.append({.topic = Values::text(one[u"Topic"]),
+                       .topicId = Values::text(one[u"TopicId"]),
+                       .count = int(Values::integer(one[u"Count"]))});
+    return topics;
+}
+
+void TopicPicker::persistenceTopicJson(const QJsonArray &reply)
+{
+    UserDefaults::standard().set(storedTopicsKey, reply.toVariantList());
+}
+
+QJsonArray TopicPicker::readCatchTopicArray()
+{
+    return QJsonArray::fromVariantList(UserDefaults::standard().value(storedTopicsKey).toList());
+}
+
+void TopicPicker::choose(const TopicRow &row)
+{
+    if (!isOnTop()) return;
+    m_selectedItem = row;
+    goBack();
+}
+
+void TopicPicker::goBack()
+{
+    Keyboard::instance().dismiss();
+    if (isOnTop()) navigationController()->pop();
+}
+
+void TopicPicker::viewWillDisappear()
+{
+    const auto picked = std::exchange(m_selectedItem, std::nullopt);
+    if (picked && m_topicPickerSelected) m_topicPickerSelected(picked->topic);
+}

@@ -1,0 +1,3 @@
+import News.Square
+
+OutcomeToast { glyph: "close" }
