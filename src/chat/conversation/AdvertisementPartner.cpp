@@ -92,7 +92,7 @@ std::optional<MessageModel> AdvertisementPartner::row(const QString &messageId) 
     return message ? StoredRows::of(*message) : std::nullopt;
 }
 
-qint64 AdvertisementPartner::saveMessage(const OwnMessage &message)
+qint64 AdvertisementPartner::saveMessageTime(const OwnMessage &message)
 {
     if (!receiverAdData().id) return 0;
     const SMEncAdvChat stored{.adv = conversation(),

@@ -26,7 +26,7 @@ public:
     // Those that are shown for the first time are saved as read, and their coins are asked for.
     QList<MessageModel> rowsToShow(int count) override;
     std::optional<MessageModel> row(const QString &messageId) const override;
-    qint64 saveMessage(const OwnMessage &message) override;
+    qint64 saveMessageTime(const OwnMessage &message) override;
     void setDelivered(const QString &messageId, bool isDelivered) override;
     void removeMessage(const QString &messageId) override;
 

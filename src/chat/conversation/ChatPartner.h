@@ -35,9 +35,9 @@ public:
     virtual QList<MessageModel> rowsToShow(int count) = 0;
     virtual std::optional<MessageModel> row(const QString &messageId) const = 0;
     // Stands above all others.
-    virtual std::optional<MessageModel> welcomeRow() const { return {}; }
+    virtual std::optional<MessageModel> groupChatWel() const { return {}; }
     // As not delivered. Answers its id in the store; 0 when the conversation is gone.
-    virtual qint64 saveMessage(const OwnMessage &message) = 0;
+    virtual qint64 saveMessageTime(const OwnMessage &message) = 0;
     virtual void setDelivered(const QString &messageId, bool isDelivered) = 0;
     virtual void removeMessage(const QString &messageId) = 0;
 

@@ -52,13 +52,15 @@ void ConversationHistory::widen()
     m_table.doneLoadingTableViewData();
 }
 
-// A group, which is who has a welcome row, keeps the pages that it has fetched.
+// Rows above the window go only when a new message takes the reader to the end. A group, which is who has a
+// welcome row, keeps the pages that it has fetched even then.
 void ConversationHistory::show(int count)
 {
     m_loading.stop();
-    const std::optional<MessageModel> welcome = m_partner.welcomeRow();
+    const std::optional<MessageModel> welcome = m_partner.groupChatWel();
     QList<MessageModel> rows = m_partner.rowsToShow(count);
-    if (welcome) rows = rowsAbove(rows, messages()) + rows;
+    const bool hasNews = rows.isEmpty() || !m_table.row(rows.last().messageGid);
+    if (welcome || !hasNews) rows = rowsAbove(rows, messages()) + rows;
     m_headers = {};
     giveHeaders(rows, m_headers);
     if (welcome) {
@@ -85,7 +87,7 @@ void ConversationHistory::putAbove(QList<MessageModel> older)
 {
     TimeHeaders headers;
     giveHeaders(older, headers);
-    if (const std::optional<MessageModel> welcome = m_partner.welcomeRow()) older.prepend(*welcome);
+    if (const std::optional<MessageModel> welcome = m_partner.groupChatWel()) older.prepend(*welcome);
     m_table.setRows(older + messages());
 }
 

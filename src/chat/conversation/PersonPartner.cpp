@@ -78,7 +78,7 @@ std::optional<MessageModel> PersonPartner::row(const QString &messageId) const
     return message ? StoredRows::of(*message, look()) : std::nullopt;
 }
 
-qint64 PersonPartner::saveMessage(const OwnMessage &message)
+qint64 PersonPartner::saveMessageTime(const OwnMessage &message)
 {
     const SMEncUser record = receiverData();
     if (!record.id) return 0;

@@ -57,7 +57,7 @@ void GroupHistory::takePage(const QJsonArray &items)
     for (const QJsonValue &item : items) {
         const QString id = Values::text(item[u"MsgId"]);
         if (id.isEmpty()) continue;
-        const std::optional<MessageModel> row = saveGroupMsg(item);
+        const std::optional<MessageModel> row = saveGroupMsgTime(item);
         if (shown.contains(id))
             m_history.showResult(id);
         else if (row)
@@ -74,7 +74,7 @@ void GroupHistory::takePage(const QJsonArray &items)
 }
 
 // One that is stored already has arrived, whatever the phone thought. A kind that is unknown is only shown.
-std::optional<MessageModel> GroupHistory::saveGroupMsg(const QJsonValue &item)
+std::optional<MessageModel> GroupHistory::saveGroupMsgTime(const QJsonValue &item)
 {
     const QString id = Values::text(item[u"MsgId"]);
     m_group.setDelivered(id, true);

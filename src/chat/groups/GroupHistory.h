@@ -22,7 +22,7 @@ private:
     QString firstSendMessageID() const;
     QString topRowId() const;
     void takePage(const QJsonArray &items);
-    std::optional<MessageModel> saveGroupMsg(const QJsonValue &item);
+    std::optional<MessageModel> saveGroupMsgTime(const QJsonValue &item);
 
     GroupPartner &m_group;
     ConversationHistory &m_history;

@@ -45,7 +45,7 @@ QList<MessageModel> GroupPartner::rowsToShow(int count)
     return rows;
 }
 
-std::optional<MessageModel> GroupPartner::welcomeRow() const
+std::optional<MessageModel> GroupPartner::groupChatWel() const
 {
     const SMEncChat usual{.msgContent = u"欢迎加入群聊天   [下拉可获取更多历史记录]"_s,
                           .msgGuid = ChatOwner::appId(),

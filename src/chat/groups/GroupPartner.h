@@ -26,7 +26,7 @@ public:
     void leave() override;
 
     QList<MessageModel> rowsToShow(int count) override;
-    std::optional<MessageModel> welcomeRow() const override;
+    std::optional<MessageModel> groupChatWel() const override;
 
     bool admitsMessages() override;
     OutgoingDocument document(const OwnMessage &message) const override;

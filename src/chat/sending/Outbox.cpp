@@ -14,7 +14,7 @@ namespace {
 // The store goes on showing what it could not save, so that is taken out again.
 bool keepOnDisk(ChatPartner &partner, const OwnMessage &message)
 {
-    const qint64 stored = partner.saveMessage(message);
+    const qint64 stored = partner.saveMessageTime(message);
     if (stored && chatStore().saveContext()) return true;
     if (stored) chatStore().remove(stored);
     Toasts::displayHudError(u"保存失败"_s);

@@ -97,6 +97,12 @@ void TestConversation::windowGrowsWithEachPull()
     for (int number = 26; number <= 40; ++number) screen->sendTextAction(QString::number(number));
     QVERIFY(stand.pull());
     QCOMPARE(stand.shown(), numbers(1, 40));
+
+    // Nor does a return to the screen.
+    stand.navigation->push(new ViewController, false);
+    stand.navigation->pop(false);
+    QVERIFY(stand.phone.holds("40"));
+    QCOMPARE(stand.shown(), numbers(1, 40));
 }
 
 void TestConversation::arrivalsShowAndAreNotCounted()
