@@ -61,11 +61,18 @@ Reply downloadPage(const Call &)
     return shopPage("下载澜湾好物", "<p>在手机的应用商店里搜索“澜湾好物”，就能找到商家自己的应用。</p>");
 }
 
+// Only a screen that does not know this command lets it come so far.
+Reply unansweredLoginCheck(const Call &)
+{
+    return shopPage("请先登录", "<p>请回到应用里登录，再打开这个页面。</p>");
+}
+
 const Registration shopPages("shop", [](Theme &theme) {
     theme.onOpen("wrc:/", wall);
     theme.onOpen("wrc:/SetMobile/Index", wall);
     theme.onOpen("wrc:/Mobile/CommodityDetail", commodityDetail);
     theme.onOpen("wrc:/Mobile/CommodityView", commodityView);
+    theme.onOpen("wrc:/Mobile/VCheckUserLogin", unansweredLoginCheck);
     theme.onOpen("download:/AppScanDownload/Index", downloadPage);
     onCustomerPage(theme, "/Mobile/ShoppongCartList", "购物车", cart);
 });

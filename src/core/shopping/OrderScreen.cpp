@@ -30,15 +30,21 @@ OrderScreen::OrderScreen(const Manner &manner)
     const bool followsPages = manner.shareButton == ShareButton::FollowsPages;
     if (followsPages) m_pageWatcher.emplace(page(), static_cast<ZVGCallBackDelegate *>(this));
     const CustomNav::Button share{[this] { commodityShare(); }, u"分享有分成"_s, true};
+    const AddressTest isStuck{[this](const PageNavigation &) { return m_lastLoadFailed; }};
     describe({.nav = CustomNav::commonCustomNav(title(), this, {[this] { back(); }}, share),
               .color = manner.color,
               .pageName = u"order page"_s,
               .start = PageRequest{.address = manner.startAddress, .withCredential = true},
               .waiting = {.progressLine = manner.progressLine},
               .rules = followsPages ? QList<AddressRule>() : QList{shareButtonRule()},
-              .backRules = {{m_bridge.isOrderList(), [this] { close(); }},
+              .backRules = {{isStuck || m_bridge.isOrderList(), [this] { close(); }},
                             m_bridge.leavingPayment(),
-                            m_bridge.returnFromCashier()}});
+                            m_bridge.returnFromCashier()},
+              .afterLoad = [this](const QString &) { pageCame(); },
+              .afterNoLoad =
+                  [this](const LoadEnd &end) {
+                      if (end.failed()) pageStays();
+                  }});
 }
 
 QString OrderScreen::getThumbnailImageWithImageURL(const QString &imageURL)
@@ -55,6 +61,19 @@ AddressRule OrderScreen::shareButtonRule()
         if (navigation.mainFrame) shareBtn()->setHidden(!isOrder(navigation));
     };
     return {.action = follow, .verdict = AddressRule::Verdict::Undecided};
+}
+
+void OrderScreen::pageCame()
+{
+    m_lastLoadFailed = false;
+    m_showsOrder = !shareBtn()->isHidden();
+}
+
+// The steps through the history would fail as well, so back leaves from here.
+void OrderScreen::pageStays()
+{
+    m_lastLoadFailed = true;
+    shareBtn()->setHidden(!m_showsOrder);
 }
 
 void OrderScreen::showShareWithWebView(WebPage *, const ShopPage &page)

@@ -41,9 +41,13 @@ private:
     void showShareWithWebView(WebPage *, const ShopPage &page) override;
     void hiddenShareWithWebView(WebPage *) override;
     AddressRule shareButtonRule();
+    void pageCame();
+    void pageStays();
     void shareBtnClickedWithTag(int tag);
 
     ShopBridge m_bridge;
     PageSharePanel m_sharePanel;
     std::optional<ZVGWebViewDelegate> m_pageWatcher;
+    bool m_showsOrder = false; // the last page that has come
+    bool m_lastLoadFailed = false;
 };

@@ -452,11 +452,11 @@ void TestOrderScreen::failedLoadIsNoTrap()
     const auto fails = [&] {
         return Phone::waitFor([&] { return !counter.ends.isEmpty() && counter.ends.last().failed(); });
     };
-    QVERIFY(counter.logIn() && counter.opensList() && counter.goesOffline());
+    QVERIFY(counter.logIn() && counter.opensList() && counter.loads(counter.on("wrc", "/SetMobile/Index")));
+    QVERIFY(counter.loads(counter.on("wrc", "/Mobile/MyOrderList")) && counter.goesOffline());
     counter.follow("goods1001");
-    QVERIFY(fails() && isQuiet());
-    counter.phone.picture("order-failed");
-    QVERIFY(counter.reads("待付款"));
+    QVERIFY(fails() && isQuiet() && counter.reads("待付款"));
+    QVERIFY(counter.orders->shareBtn()->isHidden());
     QVERIFY(counter.phone.tap("back") && counter.isClosed());
 }
 
