@@ -46,7 +46,7 @@ void TestLandings::visitorSharesGoodsAndLogsInForTheOrders()
     QVERIFY(phone->tap("back") && phone.follows("orders"));
     QVERIFY(AccountStory::logIn(phone, "ashu", "lanwan3") && phone.reads("账号：ashu"));
     QVERIFY(AccountStory::isQuiet() && phone.follows("goods1001") && phone.follows("pay") &&
-            phone.reads("付款"));
+            phone.reads("货到付款"));
     QVERIFY(phone->tap("back") && phone->sees("是否确认放弃支付？") && phone->tap("是") &&
             phone.reads("我的订单"));
     QVERIFY(phone->tap("back") && phone->losesSight("关闭") && phone->sees("menu:首页"));

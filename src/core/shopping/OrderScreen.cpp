@@ -18,7 +18,7 @@ ShopBridge::Manner orderBridge(const OrderScreen::Manner &manner)
             .color = manner.color.isValid() ? manner.color : UserControl::themeColor(),
             .checksBinding = true,
             .afterPayment = {.withCredential = true, .waits = true},
-            .afterGivingUp = {.emptiesCache = true}};
+            .afterGivingUp = {.ignoresCache = true}};
 }
 
 } // namespace

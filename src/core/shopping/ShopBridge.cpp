@@ -3,7 +3,6 @@
 #include <core/state/UserControl.h>
 #include <core/web/screen/WebScreen.h>
 #include <core/widgets/Toasts.h>
-#include <kit/web/WebProfile.h>
 
 ShopBridge::ShopBridge(WebScreen *screen, Manner manner)
     : m_screen(screen), m_manner(std::move(manner)), m_handOver(screen),
@@ -100,7 +99,7 @@ void ShopBridge::askBeforeLeavingPayment()
 
 void ShopBridge::loadList(const QString &address, const ListLoad &how)
 {
-    if (how.emptiesCache) WebProfile::emptyCache();
     if (how.waits) m_screen->waitForLoad();
-    m_screen->load({.address = address, .withCredential = how.withCredential});
+    m_screen->load(
+        {.address = address, .withCredential = how.withCredential, .ignoresCache = how.ignoresCache});
 }

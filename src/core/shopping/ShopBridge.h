@@ -16,8 +16,8 @@ public:
     struct ListLoad
     {
         bool withCredential = false;
-        bool waits = false; // under the waiting sign
-        bool emptiesCache = false;
+        bool waits = false;        // under the waiting sign
+        bool ignoresCache = false; // emptying it would end the session that the shop keeps in a cookie
     };
     // What the containers do differently.
     struct Manner

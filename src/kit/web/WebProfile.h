@@ -24,6 +24,7 @@ void takeCookies(const HttpReply &reply);
 void deleteCookie(const QString &name);
 // All that would be sent to one of these hosts; cookies know no ports.
 void deleteCookiesOf(const QStringList &hosts);
+// A running engine then breaks off the loads under way, and forgets the cookies that have no expiry date.
 void emptyCache();
 // Empties it, and nothing is cached for the rest of this run.
 void switchCacheOff();

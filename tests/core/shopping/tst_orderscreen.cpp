@@ -363,6 +363,9 @@ void TestOrderScreen::backGuardsThePayment()
     QVERIFY(counter.phone.losesSight("否") && counter.screen->page()->address() == payment);
     QVERIFY(counter.phone.tap("back") && counter.phone.tap("是") && counter.arrivesAt("MyOrderList?user="));
     QVERIFY(counter.reads("待付款") && !counter.wasSentTheCredential("MyOrderList"));
+    QCOMPARE(counter.platform.requests("MyOrderList").last().header("Cache-Control"), "no-cache");
+    QVERIFY(counter.follows("goods1002", "MyOrderDetail") && counter.reads("订单号"));
+    QVERIFY(counter.loads(ShopAddresses::inEnvironment().orderList({})));
     QVERIFY(counter.phone.tap("back") && counter.isClosed());
 }
 
