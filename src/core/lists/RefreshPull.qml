@@ -12,6 +12,9 @@ Item {
     // Above the first row: what always stands there, and the room for the header.
     property real lead: 0
     property real room: 0
+    // The last two offsets.
+    property real latest: 0
+    property real former: 0
 
     function offset(): real { return list.contentY - list.originY + lead; }
 
@@ -42,6 +45,20 @@ Item {
         room = header ? header.inset : 0;
     }
 
+    function follow() {
+        const now = offset();
+        if (now === latest) return;
+        former = latest;
+        latest = now;
+        header.egoRefreshScrollViewDidScroll(now, list.dragging);
+    }
+
+    // As rows of unequal heights leave at the foot, the list guesses its height anew; Qt then takes it out of the
+    // reader's hand and puts it back at its edge.
+    function stayPulled() {
+        if (list.dragging && latest === -room && former < latest) list.contentY += former - latest;
+    }
+
     function close() {
         if (offset() < 0 && !list.dragging) return glideTo(0, 300);
         glide.stop();
@@ -68,7 +85,8 @@ Item {
         target: pull.list
         enabled: pull.header !== null
 
-        function onContentYChanged() { pull.header.egoRefreshScrollViewDidScroll(pull.offset(), pull.list.dragging); }
+        function onContentYChanged() { pull.follow(); }
+        function onContentHeightChanged() { pull.stayPulled(); }
         function onDragEnded() { pull.header.egoRefreshScrollViewDidEndDragging(pull.offset()); }
         function onDragStarted() { pull.letGo(); }
     }
