@@ -1,0 +1,163 @@
+#include "Sample.h"
+#include "TestMain.h"
+
+#include <kit/device/OutsideApps.h>
+#include <square/text/HDFacePlist.h>
+#include <square/text/SquareText.h>
+
+namespace {
+
+QPoint middleOf(const RichText &text, const QString &words)
+{
+    return RichTextLayout(text)
+        .boxesOf({text.plain().indexOf(words), words.size()})
+        .first()
+        .center()
+        .toPoint();
+}
+
+} // namespace
+
+// The square's texts: codes, cuts, names and links, and the label that shows them.
+class TestSquareText : public QObject
+{
+    Q_OBJECT
+private Q_SLOTS:
+    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
+
+    void codesGoToAndFro();
+    void textsShowAsTyped_data();
+    void textsShowAsTyped();
+    void longTextsAreCut();
+    void namesAreLinks();
+    void linksLeadToPagesMailAndCalls();
+    void labelFollowsItsSettings();
+    void labelTellsOfLinksAndLongPresses();
+};
+
+void TestSquareText::codesGoToAndFro()
+{
+    const HDFacePlist &faces = HDFacePlist::sharedInstance();
+    const QString typed = "][大笑]好[甲][][a[微笑][微笑][",
+                  stored = "][express_2]好[甲][][a[微笑][express_1][";
+    QCOMPARE(faces.formatMsgText(typed), stored);
+    QCOMPARE(faces.formatMsgTextToImageName(stored), typed);
+    QCOMPARE(faces.getImageNameWithFileName("express_2") + faces.getImageNameWithFileName("x"), "[大笑][x]");
+    QCOMPARE(faces.getFileNameWithImageName("大笑") + faces.getFileNameWithImageName("甲"),
+             "[express_2][甲]");
+}
+
+void TestSquareText::textsShowAsTyped_data()
+{
+    QTest::addColumn<QString>("written");
+    QTest::addColumn<QString>("shown");
+    QTest::newRow("brackets") << " x<y\r\n好 \n"
+                              << "x<y\n好 ";
+    QTest::newRow("tag") << "<img src='../../a.png'>"
+                         << "<img src='../../a.png'> ";
+    QTest::newRow("twice") << "[express_7]和[express_7]"
+                           << "－和－ ";
+    QTest::newRow("unknown") << "[express_61][大笑]"
+                             << "[express_61][大笑] ";
+    QTest::newRow("stray bracket") << "[express_7]] [express_7]"
+                                   << "[express_7]] － ";
+}
+
+void TestSquareText::textsShowAsTyped()
+{
+    QFETCH(QString, written);
+    const RichText text = SquareText::post(written);
+    QTEST(text.plain(), "shown");
+    for (const RichImage &image : text.images())
+        QVERIFY(image.width == 16 && !text.pictureOf(image).isEmpty());
+}
+
+void TestSquareText::longTextsAreCut()
+{
+    const auto letters = [](int count) { return QString(count, u'字'); };
+    QCOMPARE(SquareText::dealString(letters(140)), letters(140));
+    QCOMPARE(SquareText::dealString(letters(141)), letters(140) + "...");
+    QCOMPARE(SquareText::dealString(letters(139) + "[express_12]好"), letters(139) + "[express_12]...");
+    QCOMPARE(SquareText::dealString(letters(152) + "]"), letters(140) + "...");
+    QCOMPARE(SquareText::dealString(letters(139) + "😀"), letters(139) + "...");
+}
+
+void TestSquareText::namesAreLinks()
+{
+    const RichText line = SquareText::comment("阿<树", "看 http://a.example", "user-1");
+    QCOMPARE(line.linkAt(3), RichLink({RichLink::Name, 0, 4, "user-1"}));
+    QVERIFY(!line.linkAt(4));
+    QVERIFY(line.style().linkColor == SquareText::nameBlue && !line.style().underlinesLinks);
+    QVERIFY(SquareText::post("看 http://a.example").style().underlinesLinks);
+
+    HDOHAttributedLabel label;
+    SquareText::creatLabelwithText("阿树 回复小满:好", label, {3, 2, "user-2", "user-1"});
+    QCOMPARE(label.linkAtCharacterIndex(0), RichLink({RichLink::Name, 0, 2, "user-1"}));
+    QCOMPARE(label.linkAtCharacterIndex(5), RichLink({RichLink::Name, 5, 3, "user-2"}));
+}
+
+void TestSquareText::linksLeadToPagesMailAndCalls()
+{
+    const RichText line = SquareText::comment(
+        "阿树", "http://a.example/?b@c.de file:///etc ye@example.com 13800000001", "http://evil.example");
+    QStringList done;
+    const auto note = [&](const QString &what) { done << what; };
+    for (const char *words : {"阿树", "http", "file", "ye@", "138"})
+        SquareText::followLink(line.linkAt(line.plain().indexOf(words)).value(), {note, note});
+    QCOMPARE(done, QStringList({"http://a.example/?b@c.de", "13800000001"}));
+    QCOMPARE(OutsideApps::opened(), QStringList("mailto:ye@example.com"));
+}
+
+void TestSquareText::labelFollowsItsSettings()
+{
+    HDOHAttributedLabel label;
+    SquareText::creatLabelwithText("ftp://a [express_1] www.a.example", label);
+    const QRectF face = label.imageInfoArr().value(0).box;
+    QCOMPARE(face.size(), QSizeF(16, 16));
+    QCOMPARE(label.size(), label.sizeThatFits(250));
+
+    const QPoint link = middleOf(label.content(), "ftp");
+    label.setHeight(label.height() + 60);
+    label.setCenterVertically(true);
+    QCOMPARE(label.imageInfoArr().value(0).box, face.translated(0, 30));
+    QVERIFY(!label.linkAtPoint(link) && label.linkAtPoint(link + QPoint(0, 30)));
+
+    label.setDelegate({.colorForLink = [](const RichLink &, bool &underlined) {
+        underlined = false;
+        return QColor(Qt::red);
+    }});
+    for (const RichLink &any : label.content().links())
+        QVERIFY(any.color == Qt::red && any.underlined == false);
+    label.setAttString(label.content());
+    QVERIFY(!label.linkAtCharacterIndex(0) && label.linkAtCharacterIndex(12));
+    label.setAutomaticallyAddLinksForType({});
+    QVERIFY(label.content().links().isEmpty());
+}
+
+void TestSquareText::labelTellsOfLinksAndLongPresses()
+{
+    Phone phone(new ViewController);
+    const RichText text = SquareText::comment("阿树", "好看[express_2] http://a.example", "user-1");
+    QQuickItem *label = showSample(phone, R"(SquareLabel {
+            property string told
+            x: 20; y: 100
+            onLinkTapped: link => told += link.address + ";"
+            onTapped: told += "tap;"
+            onPressAndHold: told += "hold;"
+        })",
+                                   {{"content", QVariant::fromValue(text)}}, "News.Square");
+    QVERIFY(phone.holds(text.spoken()));
+    const auto on = [&](const QString &words) { return middleOf(text, words) + QPoint(20, 100); };
+    for (const char *words : {"阿树", "好看", "http"})
+        QTest::mouseClick(phone.view(), Qt::LeftButton, {}, on(words));
+    QTest::mousePress(phone.view(), Qt::LeftButton, {}, on("http"));
+    QVERIFY(Phone::waitFor([&] {
+        return label->property("told").toString().endsWith("hold;") &&
+               !label->findChild<RichTextView *>()->activeLink();
+    }));
+    phone.release(on("http"));
+    QCOMPARE(label->property("told"), "user-1;tap;http://a.example;hold;");
+}
+
+NEWS_TEST(TestSquareText)
+#include "tst_squaretext.moc"
