@@ -41,24 +41,40 @@ BubblePhoto BubblePhoto::ofAddress(const QString &address)
 
 QImage BubblePictures::picture(const BubblePhoto &photo, const QSizeF &frame)
 {
-    constexpr double cornerRadius = 4;
-    const double scale = Device::values().scale;
-    const QSize pixels = (frame * scale).toSize();
+    constexpr qsizetype mostWishes = 16; // more than a screen holds: older ones have been scrolled past
+    const QSize pixels = (frame * Device::values().scale).toSize();
     const QString name = u"%1x%2 "_s.arg(pixels.width()).arg(pixels.height()) + photo.key;
     if (const QImage *kept = m_kept[name]) return *kept;
-    if (photo.size.isEmpty() || pixels.isEmpty() || m_asked.contains(name)) return {};
+    if (photo.size.isEmpty() || pixels.isEmpty()) return {};
+    const bool wasWaiting = m_wishes.removeIf([&](const Wish &wish) { return wish.name == name; }) > 0;
+    if (m_asked.contains(name) && !wasWaiting) return {};
     m_asked.insert(name);
-    const auto decode = [=, path = ImageStore::instance().path(photo.address)] {
+    m_wishes.append({name, photo, pixels});
+    if (m_wishes.size() > mostWishes) m_asked.remove(m_wishes.takeFirst().name);
+    decodeNext();
+    return {};
+}
+
+// One at a time, and the latest wish first: that is where the reader looks.
+void BubblePictures::decodeNext()
+{
+    constexpr double cornerRadius = 4;
+    if (m_wishes.isEmpty() || std::exchange(m_isDecoding, true)) return;
+    const Wish wish = m_wishes.takeLast();
+    const auto decode = [photo = wish.photo, pixels = wish.pixels,
+                         radius = cornerRadius * Device::values().scale,
+                         path = ImageStore::instance().path(wish.photo.address)] {
         const QSize covering = photo.size.scaled(pixels, Qt::KeepAspectRatioByExpanding);
         const QImage whole =
             photo.bytes.isEmpty() ? Photos::read(path, covering) : Photos::decoded(photo.bytes, covering);
-        return cutForBubble(whole, pixels, cornerRadius * scale);
+        return cutForBubble(whole, pixels, radius);
     };
-    inBackground(decode, this, [this, name, key = photo.key](const QImage &picture) {
+    inBackground(decode, this, [this, wish](const QImage &picture) {
+        m_isDecoding = false;
+        decodeNext();
         if (picture.isNull()) return;
-        m_asked.remove(name);
-        m_kept.insert(name, new QImage(picture), picture.sizeInBytes());
-        Q_EMIT decoded(key);
+        m_asked.remove(wish.name);
+        m_kept.insert(wish.name, new QImage(picture), picture.sizeInBytes());
+        Q_EMIT decoded(wish.photo.key);
     });
-    return {};
 }

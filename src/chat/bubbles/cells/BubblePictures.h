@@ -39,8 +39,18 @@ Q_SIGNALS:
     void decoded(const QString &key);
 
 private:
+    struct Wish
+    {
+        QString name;
+        BubblePhoto photo;
+        QSize pixels;
+    };
+    void decodeNext();
+
     static constexpr qsizetype mostBytes = 6'000'000;
 
     QCache<QString, QImage> m_kept{mostBytes};
-    QSet<QString> m_asked;
+    QList<Wish> m_wishes;
+    QSet<QString> m_asked; // what waits, is being decoded, or has failed
+    bool m_isDecoding = false;
 };

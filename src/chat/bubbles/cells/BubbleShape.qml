@@ -32,7 +32,7 @@ Item {
         x: shape.standsRight ? 0 : shape.tail
         width: shape.width - shape.tail
         height: shape.height
-        radius: 7
+        radius: 6
         color: shape.color
     }
 }

@@ -21,7 +21,11 @@ Rectangle {
     function jumpToEnd() {
         glide.stop();
         placing = true;
+        list.forceLayout();
         list.positionViewAtEnd();
+        // The list guesses at the heights of rows that it has not made, and would take a long text for a short one.
+        const last = list.itemAtIndex(list.count - 1);
+        if (last) list.contentY = last.y + last.height - list.height;
         list.contentY = endY();
         placing = false;
         followsEnd = true;
@@ -30,6 +34,7 @@ Rectangle {
     // Rows far from sight have no sure place, so the glide covers half a screen at most.
     function glideToEnd() {
         if (list.dragging) return;
+        list.forceLayout();
         const before = list.contentY;
         jumpToEnd();
         glide.to = list.contentY;
@@ -48,6 +53,7 @@ Rectangle {
         anchors.fill: parent
         refresh: view.table.refresh
         model: view.table.cells
+        currentIndex: -1
         delegate: MessageRow { table: view.table }
 
         onHeightChanged: if (view.followsEnd) view.jumpToEnd()

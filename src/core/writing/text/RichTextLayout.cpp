@@ -107,8 +107,9 @@ RichTextLayout::Setting::Setting(const RichText &rich)
     for (const RichText::Run &run : rich.runs()) addFormat(run.range, formatOf(run.ink));
     for (const RichLink &link : rich.links())
         addFormat({link.start, link.length}, formatOf(link, rich.style()));
+    const QSizeF belowBaseline(0, rich.style().imageDrop);
     for (const RichImage &image : rich.images())
-        style.boxes.append({int(inLines({image.location, 1}).start), roomFor(image)});
+        style.boxes.append({int(inLines({image.location, 1}).start), roomFor(image) - belowBaseline});
 }
 
 void RichTextLayout::Setting::addMarks(const RichText &rich)
