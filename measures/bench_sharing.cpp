@@ -1,5 +1,6 @@
 // Whether the window stays alive from the tap on a target until that shows its record, with both link
 // services slow. The platform runs on a thread of its own, as it would in its own program.
+#include "Holds.h"
 #include "Measure.h"
 #include "Story.h"
 
@@ -14,8 +15,7 @@
 
 namespace {
 
-constexpr double frameBudget = 16.7; // milliseconds
-constexpr int serviceTime = 500, patience = 20'000;
+constexpr int serviceTime = 500, patience = 20'000; // milliseconds
 
 platform::Services::Function slowly(const platform::Reply &reply)
 {
@@ -26,68 +26,11 @@ platform::Services::Function slowly(const platform::Reply &reply)
 }
 
 // The share service fails after a while, and the short link takes its time too.
-class SlowPlatform
+void slowDownLinks(platform::Platform &platform)
 {
-public:
-    SlowPlatform()
-    {
-        m_resident.moveToThread(&m_thread);
-        m_thread.start();
-        onItsThread([this] {
-            m_platform = std::make_unique<platform::Platform>(QString());
-            if (!m_platform->listen()) qFatal("the platform does not start");
-            m_platform->services().on("ShareURL", slowly(platform::Reply::error(500, {})));
-            m_platform->services().on("GenShortUrl", slowly(platform::Reply::text("http://short.example/1")));
-        });
-        Endpoints::setLocalPorts(m_platform->port(), m_platform->push().port());
-    }
-    ~SlowPlatform()
-    {
-        onItsThread([this] { m_platform.reset(); });
-        m_thread.quit();
-        m_thread.wait();
-    }
-
-private:
-    void onItsThread(std::function<void()> work)
-    {
-        QMetaObject::invokeMethod(&m_resident, work, Qt::BlockingQueuedConnection);
-    }
-
-    QThread m_thread;
-    QObject m_resident;
-    std::unique_ptr<platform::Platform> m_platform;
-};
-
-// Milliseconds for which this thread was ready to run while the processors served others.
-double queuedTime()
-{
-    QFile figures(u"/proc/thread-self/schedstat"_s);
-    return figures.open(QIODevice::ReadOnly) ? figures.readAll().split(' ').value(1).toDouble() / 1e6 : 0;
+    platform.services().on("ShareURL", slowly(platform::Reply::error(500, {})));
+    platform.services().on("GenShortUrl", slowly(platform::Reply::text("http://short.example/1")));
 }
-
-// The longest time between two turns of the event loop, in frames. All that the thread does or waits for
-// counts, but not its queueing for a processor on a busy machine.
-class Holds
-{
-public:
-    Holds() { m_sinceTurn.start(); }
-
-    void turn()
-    {
-        const double queued = queuedTime(), passed = double(m_sinceTurn.nsecsElapsed()) / 1e6;
-        m_sinceTurn.start();
-        longest = std::max(longest, (passed - (queued - std::exchange(m_queued, queued))) / frameBudget);
-        longestWithQueueing = std::max(longestWithQueueing, passed / frameBudget);
-    }
-
-    double longest = 0;
-    double longestWithQueueing = 0;
-
-private:
-    QElapsedTimer m_sinceTurn;
-    double m_queued = queuedTime();
-};
 
 bool sheetHasRisen(Story &phone)
 {
@@ -126,7 +69,7 @@ int main(int argc, char **argv)
 {
     const auto application = Measure::softwareApplication(argc, argv);
     Story phone;
-    const SlowPlatform platform;
+    const PlatformApart platform(slowDownLinks);
     phone.start();
     const QString headline = u"望潮大桥今晨通车 两岸通勤缩短二十分钟"_s;
     if (!phone->tap("news:" + headline) || !phone->losesSight("正在加载...") || !phone->tap("share"))

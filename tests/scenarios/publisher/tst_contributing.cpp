@@ -1,0 +1,128 @@
+#include "../../core/AlbumSupport.h"
+#include "../HomeStory.h"
+#include "TestMain.h"
+
+#include <kit/device/Camera.h>
+#include <kit/web/WebPage.h>
+
+using namespace HomeStory;
+
+namespace {
+
+// The form for contributions, used as a person uses it.
+class ContributionForm
+{
+public:
+    explicit ContributionForm(Story &phone) : m_phone(phone) {}
+
+    bool shows(const QString &script, const QVariant &wanted)
+    {
+        return Phone::waitFor([&] { return valueOf(script) == wanted; });
+    }
+    bool stands()
+    {
+        return m_phone->holds("contribution page") && shows("!!window.uploadPic", true) &&
+               m_phone->losesSight("back");
+    }
+    bool tap(const QString &id)
+    {
+        if (!m_phone->holds("contribution page")) return false;
+        const QVariantList middle =
+            valueOf(
+                u"(r => [r.x + r.width / 2, r.y + r.height / 2])(document.getElementById('%1').getBoundingClientRect())"_s
+                    .arg(id))
+                .toList();
+        if (middle.size() != 2) return false;
+        const QPointF place =
+            m_phone->item("contribution page")->mapToScene({middle[0].toDouble(), middle[1].toDouble()});
+        QTest::mouseClick(m_phone->view(), Qt::LeftButton, {}, place.toPoint());
+        return true;
+    }
+    bool write(const QString &id, const QString &text)
+    {
+        return valueOf(u"document.getElementById('%1').value = '%2'"_s.arg(id, text)) == text;
+    }
+    bool showsPictures(int count)
+    {
+        return shows("[...document.images].filter(image => image.naturalWidth).length", count);
+    }
+
+private:
+    QVariant valueOf(const QString &script)
+    {
+        const QQuickItem *host = m_phone->item("contribution page");
+        if (!host) return {};
+        std::optional<QVariant> value;
+        QObject waiting;
+        host->property("controller")
+            .value<WebPage *>()
+            ->runScript(script, &waiting, [&](const QVariant &given) { value = given; });
+        return Phone::waitFor([&] { return value.has_value(); }) ? *value : QVariant();
+    }
+
+    Story &m_phone;
+};
+
+} // namespace
+
+// A reader sends the publisher a story with photos.
+class TestContributing : public QObject
+{
+    Q_OBJECT
+private Q_SLOTS:
+    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
+    void aStoryWithPhotosArrivesFromAColumn();
+    void anEntryOfTheBarAsksForTheLoginItself();
+};
+
+void TestContributing::aStoryWithPhotosArrivesFromAColumn()
+{
+    Story phone;
+    ContributionForm form(phone);
+    Camera::playFile(fillAlbum(6, {1200, 900}).last());
+    QVERIFY(startsAtHome(phone) && phone->tap("segment:本地") && phone->tap("contribute") && logsIn(phone));
+    QVERIFY(phone->tap("contribute") && form.stands());
+    QVERIFY(form.shows("document.querySelector('.chosen').textContent", "今日"));
+    QVERIFY(form.write("title", "江边的晚霞") && form.write("content", "昨天傍晚在望潮大桥拍的。"));
+
+    QVERIFY(form.tap("album") && phone->tap("选择照片1") && phone->tap("选择照片2") && phone->tap("照片3"));
+    QVERIFY(phone->holds("current picture"));
+    phone->swipe(-220, 0);
+    QVERIFY(phone->holds("current picture"));
+    phone->turnWheel(-3);
+    QVERIFY(phone->tap("选择") && phone->tap("back") && phone->sees("完成(3/9)"));
+    phone->picture("contribution-album");
+    QVERIFY(phone->tap("完成(3/9)") && form.showsPictures(3) && phone->losesSight("upload progress"));
+    QVERIFY(form.tap("camera") && phone->tap("快门") && form.showsPictures(4) &&
+            phone->losesSight("upload progress"));
+    phone->picture("contribution-form");
+
+    QVERIFY(form.tap("send") && phone->sees("提示信息") && phone->tap("确定"));
+    QVERIFY(phone->losesSight("contribution page") && phone->sees("contribute"));
+    const QString listed = phone.platform.console("contributions");
+    QVERIFY2(listed.contains("ashu [今日] 江边的晚霞: 昨天傍晚在望潮大桥拍的。") &&
+                 listed.count("GetFile") == 4,
+             qPrintable(listed));
+
+    QVERIFY(phone->tap("menu:更多") && phone->tap("menu:我要投稿") && form.stands() &&
+            !phone->item("menu:首页"));
+    QVERIFY(form.tap("close") && phone->sees("menu:我要投稿") && phone->tap("menu:首页") &&
+            phone->sees("segment:本地"));
+}
+
+void TestContributing::anEntryOfTheBarAsksForTheLoginItself()
+{
+    Story phone;
+    ContributionForm form(phone);
+    useMenu({{{"type", 7}, {"title", "投稿"}}});
+    QVERIFY(startsAtHome(phone) && phone->tap("menu:投稿"));
+    QVERIFY(phone->holds("login button") && phone->tap("back") && phone->sees(homeHeadline));
+    QVERIFY(phone.platform.requests("FromApp").isEmpty());
+
+    QVERIFY(phone->tap("menu:投稿") && logsIn(phone) && form.stands() && phone->sees("menu:首页"));
+    phone->picture("contribution-in-the-bar");
+    QVERIFY(form.tap("close") && phone->sees(homeHeadline));
+}
+
+NEWS_TEST(TestContributing)
+#include "tst_contributing.moc"
