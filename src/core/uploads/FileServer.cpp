@@ -10,19 +10,22 @@
 
 namespace {
 
+// The file's Base64 needs no escaping, and is too long to pass through a text.
 QByteArray bodyOf(const UploadBlock &block, UploadForm::Body form)
 {
-    const QString data = QString::fromLatin1(block.bytes.toBase64());
     const QString position = QString::number(block.position), size = QString::number(block.fileSize);
+    const auto around = [&](const QString &before, const QString &after) -> QByteArray {
+        return before.toUtf8() + block.bytes.toBase64() + after.toUtf8();
+    };
     if (form == UploadForm::Body::Compact)
-        return JsonText::filled(uR"({"fileDTO":{"FileDataFromPhone":"%@","FileSize":%$,"IsClient":true,)"
-                                uR"("StartPosition":%$,"UploadFileName":"%@"}})"_s,
-                                {data, size, position, block.name})
-            .toUtf8();
-    return JsonText::filled(uR"({"fileDTO": {"StartPosition" : %$,"FileSize" : %$,"IsClient" : 1 ,)"
-                            uR"("FileDataFromPhone" : "%@","UploadFileName" : "%@"}})"_s,
-                            {position, size, data, block.name})
-        .toUtf8();
+        return around(uR"({"fileDTO":{"FileDataFromPhone":")"_s,
+                      JsonText::filled(
+                          uR"(","FileSize":%$,"IsClient":true,"StartPosition":%$,"UploadFileName":"%@"}})"_s,
+                          {size, position, block.name}));
+    return around(JsonText::filled(uR"({"fileDTO": {"StartPosition" : %$,"FileSize" : %$,"IsClient" : 1 ,)"
+                                   uR"("FileDataFromPhone" : ")"_s,
+                                   {position, size}),
+                  JsonText::filled(uR"(","UploadFileName" : "%@"}})"_s, {block.name}));
 }
 
 UploadResult resultOf(const HttpReply &reply)

@@ -73,8 +73,7 @@ void SquarePhoto::fromCamera(QObject *context, const Done &done)
             return fromAlbum(context, done);
         case CameraShot::Outcome::Denied:
         case CameraShot::Outcome::Restricted:
-            Alert::show(u"无法访问相机"_s, u"请在“设置-隐私-相机”选项中允许访问你的相机"_s, {u"确定"_s});
-            return;
+            return CameraScreen::tellDenial();
         case CameraShot::Outcome::Cancelled:
             return;
         }

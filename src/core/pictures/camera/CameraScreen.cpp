@@ -1,6 +1,7 @@
 #include "CameraScreen.h"
 
 #include <kit/Log.h>
+#include <kit/dialogs/Alert.h>
 #include <kit/screens/PhoneWindow.h>
 
 void CameraScreen::takePhoto(QObject *context, Done done)
@@ -11,6 +12,11 @@ void CameraScreen::takePhoto(QObject *context, Done done)
     if (!camera) return done({CameraShot::Outcome::Unavailable});
     PhoneWindow::key()->lay(new CameraScreen(std::move(camera), context, std::move(done)),
                             ScreenList::Slide::FromRight);
+}
+
+void CameraScreen::tellDenial()
+{
+    Alert::show(u"无法访问相机"_s, u"请在“设置-隐私-相机”选项中允许访问你的相机"_s, {u"确定"_s});
 }
 
 CameraScreen::CameraScreen(std::unique_ptr<Camera> camera, QObject *context, Done done)

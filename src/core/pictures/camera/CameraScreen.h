@@ -31,6 +31,8 @@ public:
     // Answers once, and at once when the camera cannot be opened; saying why is the caller's. When the
     // context goes first, the camera closes without an answer.
     static void takePhoto(QObject *context, Done done);
+    // The alert for a reader who may not use the camera.
+    static void tellDenial();
 
     bool isReady() const { return m_ready; }
     QImage picture() const { return m_camera ? m_camera->picture() : QImage(); }
