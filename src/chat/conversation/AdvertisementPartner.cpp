@@ -95,14 +95,16 @@ std::optional<MessageModel> AdvertisementPartner::row(const QString &messageId) 
 qint64 AdvertisementPartner::saveMessageTime(const OwnMessage &message)
 {
     if (!receiverAdData().id) return 0;
+    const bool isPicture = message.kind == OwnMessage::Picture;
     const SMEncAdvChat stored{.adv = conversation(),
                               .chatTime = message.time,
-                              .msgType = MessageMarks::own,
-                              .msgContent = message.text,
+                              .msgType = message.msgType(),
+                              .msgContent = isPicture ? QString() : message.text,
                               .msgGuid = message.id,
                               .senderid = reader(),
+                              .chatImage = isPicture ? message.text : QString(),
                               .isRead = MessageMarks::read,
-                              .isText = true};
+                              .isText = message.kind == OwnMessage::Text};
     return chatStore().insert(stored).id;
 }
 

@@ -19,6 +19,7 @@ public:
 
     const ConversationSettings &settings() const { return m_settings; }
     const QString &reader() const { return m_reader; }
+    bool isAdvertisement() const { return m_settings.chatType == u"adChat"; }
     // The id of its record in the store.
     virtual qint64 conversation() const = 0;
     virtual QString name() const = 0;

@@ -61,7 +61,6 @@ void ChatViewController::joinTable()
     connect(&m_table, &Table::adButtonOnClickLink, this, &ChatViewController::adButtonOnClickLink);
     connect(&m_table, &Table::tradeCardSelected, this, &ChatViewController::adButtonOnClickLink);
     connect(&m_table, &Table::signInSelected, this, &ChatViewController::openSignedInPerson);
-    connect(&m_table, &Table::onClickImage, this, Doors::sayNotThere);
 }
 
 void ChatViewController::joinKeyboard()
@@ -71,9 +70,6 @@ void ChatViewController::joinKeyboard()
     connect(&m_keyboard, &Bar::keyboardWillChangeFrame, this, [this] {
         if (m_keyboard.activity()) m_table.scrollToLastRow();
     });
-    connect(&m_keyboard, &Bar::selectPhoto, this, Doors::sayNotThere);
-    connect(&m_keyboard, &Bar::takePhoto, this, Doors::sayNotThere);
-    connect(m_keyboard.recordBar(), &HoldToTalk::recordDidStart, this, Doors::sayNotThere);
     if (m_group) joinMentions();
 }
 
@@ -119,13 +115,15 @@ void ChatViewController::listen()
     m_table.observe(Notifications::chatLinkTapped, this, [this](const Notification &posted) {
         openUrlWithUrlString(posted.userInfo.value(u"CHATURL"_s).toString());
     });
-    m_table.observe(Notifications::voiceTapped, this, [](const Notification &) { Doors::sayNotThere(); });
 
     connect(&outbox(), &Outbox::messageAdded, this, [this](qint64 conversation, const QString &id) {
         if (conversation == m_partner->conversation()) showOwnMessage(id);
     });
     connect(&outbox(), &Outbox::resultChanged, this, [this](qint64 conversation, const QString &id) {
         if (conversation == m_partner->conversation()) m_history.showResult(id);
+    });
+    connect(&outbox(), &Outbox::uploadEnded, this, [this](qint64 conversation) {
+        if (conversation == m_partner->conversation()) m_table.scrollToLastRow();
     });
     connect(&chatModel(), &ZVMessageCenterModel::userChanged, this,
             &ChatViewController::closeForFormerReader);
@@ -221,6 +219,8 @@ void ChatViewController::leave()
     disconnect(&outbox(), nullptr, this, nullptr);
     disconnect(&chatModel(), nullptr, this, nullptr);
     m_history.stop();
+    m_pictures.stop();
+    m_voices.stop();
     if (m_group) m_group->stop();
     m_partner->leave();
     const bool wasInFront = openConversations.endsWith(this);

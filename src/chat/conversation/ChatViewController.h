@@ -7,9 +7,11 @@
 #include <chat/groups/GroupChat.h>
 #include <chat/input/NobSWEmoticonsKeyboard.h>
 #include <chat/lists/base/ZVNaviBootViewController.h>
+#include <chat/pictures/ChatPictures.h>
+#include <chat/voice/ChatVoices.h>
 
 // The screen on which every chat is read and written. It joins its parts: the partner, the history with its
-// table, the input bar, the outbox, and in a group what only groups have.
+// table, the input bar, the outbox, pictures, voices, and in a group what only groups have.
 class ChatViewController : public ZVNaviBootViewController
 {
     Q_OBJECT
@@ -71,6 +73,8 @@ private:
     ConversationTable m_table;
     NobSWEmoticonsKeyboard m_keyboard;
     ConversationHistory m_history;
+    ChatPictures m_pictures{m_partner, m_table, m_keyboard, this};
+    ChatVoices m_voices{m_partner, m_table, m_keyboard};
     std::unique_ptr<GroupChat> m_group;
     Stage m_stage = Stage::Made;
     bool m_hasBeenInFront = false;

@@ -95,7 +95,10 @@ void ConversationHistory::showResult(const QString &messageId)
 {
     if (!m_table.row(messageId)) return;
     if (const std::optional<MessageModel> stored = m_partner.row(messageId))
-        m_table.change(messageId, [&](MessageModel &row) { row.isSendScuess = stored->isSendScuess; });
+        m_table.change(messageId, [&](MessageModel &row) {
+            row.isSendScuess = stored->isSendScuess;
+            row.isUnderWay = stored->isUnderWay;
+        });
 }
 
 void ConversationHistory::delegateMessage(const QString &messageId)

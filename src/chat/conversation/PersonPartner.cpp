@@ -84,14 +84,14 @@ qint64 PersonPartner::saveMessageTime(const OwnMessage &message)
     if (!record.id) return 0;
     const SMEncChat stored{.user = record.id,
                            .chatTime = message.time,
-                           .msgType = MessageMarks::own,
+                           .msgType = message.msgType(),
                            .msgContent = message.text,
                            .msgGuid = message.id,
                            .senderid = reader(),
                            .receiverid = record.userId,
                            .chatSendEr = MessageMarks::own,
                            .content = StoredRows::mentionsContent(message.mentions),
-                           .isText = true};
+                           .isText = message.kind == OwnMessage::Text};
     return chatStore().insert(stored).id;
 }
 

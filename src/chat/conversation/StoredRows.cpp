@@ -4,6 +4,7 @@
 #include <QImageReader>
 #include <QJsonArray>
 #include <QJsonDocument>
+#include <chat/sending/Outbox.h>
 #include <chat/store/ChatNames.h>
 #include <chat/store/ChatTexts.h>
 #include <kit/text/Values.h>
@@ -37,6 +38,7 @@ MessageModel bodyOf(const Message &message)
                      .messageType = qint32(Values::integer(message.msgType)),
                      .messageFromUserId = message.senderid,
                      .isSendScuess = message.resultTag,
+                     .isUnderWay = outbox().isUnderWay(message.msgGuid),
                      .messageGid = message.msgGuid};
     if (message.isText) return row;
     if (message.msgContent.startsWith(MessageMarks::voice)) {

@@ -33,6 +33,7 @@ Outbox::Outbox()
 {
     NotificationCenter::instance().observe(Notifications::chatMessageTaken, this,
                                            [this](const Notification &posted) { jianCeSendMessage(posted); });
+    listenToUploads();
 }
 
 bool Outbox::sendTextAction(const Partner &partner, const QString &text, const QList<SysPresenter> &mentions)
@@ -45,7 +46,7 @@ bool Outbox::sendTextAction(const Partner &partner, const QString &text, const Q
 bool Outbox::post(const Partner &partner, const OwnMessage &message)
 {
     if (!keepOnDisk(*partner, message)) return false;
-    partner->addContactsData(ChatPreview::of(message.text));
+    partner->addContactsData(message.preview());
     dispatch(partner, message);
     Q_EMIT messageAdded(partner->conversation(), message.id);
     return true;
@@ -55,12 +56,15 @@ void Outbox::sendImageAgain(const Partner &partner, const QString &messageId)
 {
     const std::optional<MessageModel> row = partner->row(messageId);
     if (!row || !row->isOwn() || row->isSendScuess || !ZVCommunicationApi::isNetworkEnabled()) return;
-    if (partner->admitsMessages())
-        dispatch(partner, {.id = messageId, .text = row->messageContent, .isResent = true});
+    if (row->isUnderWay || !partner->admitsMessages()) return;
+    if (row->isVoice()) return resendVoice(partner, messageId);
+    if (row->isPicture() || !row->imagePhoto.isEmpty()) return resendPicture(partner, *row);
+    dispatch(partner, {.id = messageId, .text = row->messageContent, .isResent = true});
 }
 
 void Outbox::dispatch(const Partner &partner, const OwnMessage &message)
 {
+    if (message.kind != OwnMessage::Text) return upload(partner, message);
     deliver(partner, partner->document(message));
 }
 

@@ -1,14 +1,18 @@
 #pragma once
 
+#include "OutgoingDocument.h"
 #include "OwnMessage.h"
+#include "ZVPostMessageApi.h"
 
 #include <QHash>
 #include <QObject>
+#include <functional>
 #include <kit/NotificationCenter.h>
 #include <memory>
 
 class ChatPartner;
-struct OutgoingDocument;
+class QImage;
+struct MessageModel;
 
 // The one way out of the chat. A message is on the disk, as not delivered, before its packet leaves; then its
 // result is recorded. The outbox holds on to the partner for as long as a message needs it, so nothing here
@@ -25,6 +29,12 @@ public:
     // text.
     bool sendTextAction(const Partner &partner, const QString &text,
                         const QList<SysPresenter> &mentions = {});
+    // The photo is read and encoded off the main thread, and stored then. Whatever stands in the way of
+    // these two is told to the reader.
+    void sendImage(const Partner &partner, const std::function<QImage()> &read);
+    void sendAudio(const Partner &partner, const QByteArray &amr);
+    // Its file is on the way to the server: it is not delivered, and has not failed.
+    bool isUnderWay(const QString &messageId) const { return m_uploads.contains(messageId); }
     // Sends a stored message that has failed once more, under its id. Nothing happens without a network.
     void sendImageAgain(const Partner &partner, const QString &messageId);
     // Records and saves the result of a stored message.
@@ -34,8 +44,15 @@ Q_SIGNALS:
     // Each names the id of an SMEncUser or an SMEncAdv, and comes after the store was changed.
     void messageAdded(qint64 conversation, const QString &messageId);
     void resultChanged(qint64 conversation, const QString &messageId);
+    void uploadEnded(qint64 conversation);
 
 private:
+    struct Upload
+    {
+        Partner partner;
+        OutgoingDocument document; // waits for the file's address
+    };
+
     Outbox();
     bool post(const Partner &partner, const OwnMessage &message);
     // The way of a stored message, be it new or resent: its document is signed now, and then delivered.
@@ -43,6 +60,15 @@ private:
     void deliver(const Partner &partner, OutgoingDocument document);
     void jianCeSendMessage(const Notification &acknowledgement);
 
+    void listenToUploads();
+    void upload(const Partner &partner, const OwnMessage &message);
+    void resendPicture(const Partner &partner, const MessageModel &row);
+    void resendVoice(const Partner &partner, const QString &messageId);
+    void downImageWithUrl(QString path, const QString &messageId);
+    void downLoagFailedWithMessageJid(const QString &messageId);
+
+    ZVPostMessageApi m_uploader;
+    QHash<QString, Upload> m_uploads; // by message id
     // By message id: those that count as failed, though the push service may have got them.
     QHash<QString, Partner> m_unconfirmed;
 };

@@ -5,12 +5,23 @@
 // What the reader has written, as the outbox stores and sends it.
 struct OwnMessage
 {
+    enum Kind { Text, Picture, Voice };
+
     // With a new id and the present time.
     static OwnMessage ofText(const QString &text, const QList<SysPresenter> &mentions = {});
+    static OwnMessage ofFile(Kind kind, const QByteArray &file, const QString &storedText);
+
+    // As the store has it: a voice adds its seconds.
+    QString msgType() const;
+    // What the lists show of it.
+    QString preview() const;
 
     QString id;
     QString time; // seconds since 1970, with six decimals
-    QString text;
+    QString text; // of a picture or a voice, what the store keeps of it
     QList<SysPresenter> mentions = {};
     bool isResent = false;
+    Kind kind = Text;
+    QByteArray file = {}; // what is uploaded
+    int seconds = 0;      // of a voice
 };

@@ -10,6 +10,8 @@ namespace ChatScenes {
 inline constexpr QLatin1StringView standard{"6f1c2a54-8d3e-4b7a-9c10-5e2d7f80a3b1"};
 inline constexpr QLatin1StringView advertisement{"b83d09e7-41a6-4c52-8f9b-27c6d1e4f05a"};
 inline constexpr QLatin1StringView redPacket{"NRTNewAdSceneId"};
+// A voice spoken in it stays on the phone. No service desk has it.
+inline constexpr QLatin1StringView withoutVoices{"0d5b7e92-6c41-4f38-a7d9-3e8c21b64f70"};
 
 } // namespace ChatScenes
 
@@ -53,6 +55,7 @@ inline constexpr QLatin1StringView voice{"base64"};
 inline constexpr QLatin1StringView picture{"[image]"};
 
 inline constexpr QLatin1StringView unheard{"weiduxiaoxi"}; // chatIsAd of a voice
+inline constexpr QLatin1StringView heard{"yiduxiaoxi"};    // the same
 inline constexpr QLatin1StringView welcome{"wel"};         // tradeImage of a service desk's first words
 inline constexpr QLatin1StringView unread{"unRead"};       // isRead
 inline constexpr QLatin1StringView read{"read"};           // isRead

@@ -60,9 +60,17 @@ void ChatVoiceRecorderVC::serve(HoldToTalk *bar)
     connect(bar, &HoldToTalk::recordContinue, this, &ChatVoiceRecorderVC::isShow);
 }
 
+void ChatVoiceRecorderVC::retire()
+{
+    cancellAudio();
+    m_retired = true;
+    if (m_unreported == 0) deleteLater();
+}
+
 void ChatVoiceRecorderVC::beginRecordByFileName(const QString &name)
 {
     if (m_holding) return;
+    ++m_unreported;
     setRecordFileName(name);
     setHolding(true);
     NotificationCenter::instance().post(Notifications::stopPlayVoice);
@@ -144,6 +152,7 @@ void ChatVoiceRecorderVC::moveView(bool tooShort)
 
 void ChatVoiceRecorderVC::report(const RecordedVoice &voice)
 {
+    if (--m_unreported == 0 && m_retired) deleteLater();
     if (voice.outcome == HoldOutcome::NotKept) Toasts::displayHudError(u"保存失败"_s);
     Q_EMIT recordFinish(voice);
 }

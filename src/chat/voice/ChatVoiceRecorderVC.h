@@ -10,11 +10,6 @@ class HoldToTalk;
 class ViewInfo;
 
 // Records a voice while the reader holds the bar, under an overlay with the level and the time that is left.
-//
-//     m_recorder.serve(m_keyboard.recordBar());
-//     connect(&m_recorder, &ChatVoiceRecorderVC::recordFinish, this, [this](const RecordedVoice &voice) {
-//         if (voice.outcome == RecordedVoice::Outcome::Spoken) sendAudio(voice.amr, voice.seconds);
-//     });
 class ChatVoiceRecorderVC : public VoiceRecorderBaseVC
 {
     Q_OBJECT
@@ -24,6 +19,8 @@ public:
 
     // From now on the holds of this bar call the five operations below.
     void serve(HoldToTalk *bar);
+    // Cancels a hold, and deletes itself when those that have ended are reported.
+    void retire();
 
     void beginAudio() { beginRecordByFileName(getCurrentTimeString()); }
     // An end without a start does nothing.
@@ -55,5 +52,7 @@ private:
     QPointer<ChatRecorderView> m_view;
     QPointer<ViewInfo> m_overlay;
     double m_curCount = 0; // seconds, as the ticks count them
+    int m_unreported = 0;  // holds
     bool m_holding = false;
+    bool m_retired = false;
 };
