@@ -9,6 +9,7 @@
 #include <core/formats/DotNetDateFormat.h>
 #include <core/writing/text/Emoticons.h>
 #include <kit/Clock.h>
+#include <kit/device/Device.h>
 #include <kit/look/Photos.h>
 #include <kit/storage/Files.h>
 #include <kit/web/PageText.h>
@@ -173,7 +174,7 @@ QColor getColor(const QString &digits)
     return {pair(0), pair(2), pair(4)};
 }
 
-QSizeF screenSize() { return {320, 568}; }
+QSizeF screenSize() { return Device::values().screen; }
 
 bool isExistFile(const QString &path) { return QFileInfo::exists(path); }
 

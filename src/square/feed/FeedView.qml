@@ -10,6 +10,8 @@ Rectangle {
     required property HDMicroshareViewController controller
 
     RefreshListView {
+        id: list
+
         objectName: "square feed"
         anchors { fill: parent; topMargin: bar.height; bottomMargin: view.controller.barHeight }
         refresh: view.controller.refresh
@@ -23,6 +25,19 @@ Rectangle {
             onTapped: view.controller.pushtoNewShare()
         }
         delegate: PostView { cells: view.controller.actions.cells }
+
+        MouseArea {
+            objectName: "beside the posts"
+            parent: list.contentItem
+            y: list.contentY
+            z: -1
+            width: list.width
+            height: list.height
+            onPressed: {
+                view.controller.actions.changePopView();
+                view.controller.actions.closeKeyboard();
+            }
+        }
     }
     CopyLabel { actions: view.controller.actions }
     CustomNavBar { id: bar; nav: view.controller.nav }

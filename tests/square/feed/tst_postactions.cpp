@@ -299,6 +299,13 @@ private Q_SLOTS:
         QCOMPARE(opened(own), "|" + own);
     }
 
+    void numberIsCalledAfterAQuestion()
+    {
+        ActingStand stand(mannerOf("feed"));
+        stand.actions->makeCall("0570-6021 1660");
+        QCOMPARE(stand.alert(), "|057060211660");
+    }
+
     void someTapsLeadNowhere()
     {
         ActingStand stand(mannerOf("feed"), {{"AppId", "file"}, {"AppDownloadUrl", "file:///etc"}});

@@ -224,15 +224,17 @@ private Q_SLOTS:
     {
         FeedStand stand;
         QVERIFY(stand.opensWith({postObject("a")}) && stand.phone.holds("text of a"));
-        for (const bool touches : {true, false}) {
+        const QPoint onThePost(280, 76), belowTheList(160, 480);
+        for (const QPoint &place : {onThePost, belowTheList}) {
             stand.feed->actions()->copyViewIsShow({.noticeid = "a"}, "text of a");
             QVERIFY(stand.phone.sees("复制"));
-            if (touches)
-                QVERIFY(stand.phone.tap("text of a"));
-            else
-                stand.phone.swipe({160, 480}, {160, 440});
+            stand.phone.drag(place, place);
             QVERIFY(stand.phone.losesSight("复制"));
+            stand.phone.release(place);
         }
+        stand.feed->actions()->copyViewIsShow({.noticeid = "a"}, "text of a");
+        stand.phone.turnWheel(1, belowTheList);
+        QVERIFY(stand.phone.losesSight("复制"));
     }
 
     void messagesJoinThePostAndAreListed()

@@ -12,7 +12,7 @@ struct PostOutcome;
 // screens. It belongs to the screen, which makes one and gives it out as a constant property:
 //
 //     delegate: PostView { cells: view.controller.actions.cells }
-//     onContentYChanged: view.controller.actions.changePopView()
+//     onScrollingChanged: if (scrolling) view.controller.actions.changePopView()
 //     CopyLabel { actions: view.controller.actions }
 //
 // It changes no list. The feed follows the store; a screen with posts of its own follows
@@ -50,7 +50,7 @@ public:
     bool isCopyLabelShown() const { return m_copying.has_value(); }
     Q_INVOKABLE void clickOK();
 
-    // The list has moved: pop-up and copy label go.
+    // The list is scrolled, or touched beside its posts: pop-up and copy label go.
     Q_INVOKABLE void changePopView();
 
 Q_SIGNALS:

@@ -1,0 +1,154 @@
+// Whether the square's feed keeps up with 500 stored posts, when nothing but the processor draws it.
+#include "Scrolling.h"
+
+#include <QJsonArray>
+#include <QJsonObject>
+#include <QTemporaryDir>
+#include <QTest>
+#include <kit/look/ImageStore.h>
+#include <kit/screens/NavigationController.h>
+#include <kit/screens/PhoneWindow.h>
+#include <platform/Platform.h>
+#include <session/Endpoints.h>
+#include <square/data/HDHttpRequest.h>
+#include <square/data/actions/PostChange.h>
+#include <square/feed/HDMicroshareViewController.h>
+
+namespace {
+
+constexpr int storedPosts = 500, pageSize = 20, runs = 15;
+constexpr double frameBudget = 16.7; // milliseconds
+
+QString postId(int number) { return u"post-%1"_s.arg(number); }
+
+// The platform's own newest posts with photos, as models.
+QJsonArray postsWithPhotos()
+{
+    QObject receiver;
+    QJsonArray posts;
+    const QJsonObject body{{u"param"_s, QJsonObject{{u"KQSInfoPager"_s, 0}}}};
+    HDHttpRequest::requestWithURL(SquareAddress::query(u"GetAllKQSInfo"_s), body, &receiver,
+                                  [&](const QJsonValue &reply) {
+                                      for (const QJsonValue &post : reply[u"Data"].toArray())
+                                          if (!post[u"SmPhotoUrl"].toString().isEmpty()) posts += post;
+                                  });
+    if (!QTest::qWaitFor([&] { return !posts.isEmpty(); })) qFatal("the platform has no posts");
+    return posts;
+}
+
+void fetchPictures(const QJsonArray &posts)
+{
+    QObject receiver;
+    QStringList addresses;
+    for (const QJsonValue &post : posts)
+        for (const QString &key : {u"SmPhotoUrl"_s, u"PhotoUrl"_s, u"UserIcon"_s})
+            addresses += post[key].toString().split(u',');
+    qsizetype missing = addresses.size();
+    for (const QString &address : std::as_const(addresses))
+        ImageStore::instance().fetch(address, &receiver, [&](const QByteArray &) { --missing; });
+    if (!QTest::qWaitFor([&] { return missing == 0; }, 60'000)) qFatal("the pictures do not come");
+}
+
+QJsonArray answers(int count, int post)
+{
+    QJsonArray made;
+    for (int number = 0; number < count; ++number)
+        made += QJsonObject{
+            {u"Id"_s, u"%1/%2"_s.arg(post).arg(number)},
+            {u"UserId"_s, QString::number(number)},
+            {u"UserName"_s, u"读者%1"_s.arg(number)},
+            {u"SubTime"_s, u"/Date(170000000000%1+0800)/"_s.arg(number)},
+            {u"CometContent"_s, u"第%1次来看，还是觉得好[express_%2]"_s.arg(post).arg(number + 1)}};
+    return made;
+}
+
+// With one to eight praises and one to five comments each.
+QJsonArray page(const QJsonArray &models, int first, int count)
+{
+    QJsonArray posts;
+    for (int number = first; number < first + count; ++number) {
+        QJsonObject post = models[number % models.size()].toObject();
+        post[u"Id"] = postId(number);
+        post[u"SubTime"] = u"/Date(%1+0800)/"_s.arg(1'700'000'000'000 - number * 60'000LL);
+        post[u"Support"] = answers(number % 8 + 1, number);
+        post[u"Comment"] = answers(number % 5 + 1, number);
+        posts += post;
+    }
+    return posts;
+}
+
+// Until the rows are made and placed; drawing them is the scrolling's measure.
+void settle(QQuickItem &list)
+{
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::MetaCall);
+    QMetaObject::invokeMethod(&list, "forceLayout");
+}
+
+double timeOfAPraise(QQuickItem &list)
+{
+    int given = 0;
+    const double height = list.property("contentHeight").toDouble();
+    const double time = Measure::median(runs, [&] {
+        const QString user = u"new-%1"_s.arg(++given);
+        PostChange{PostChange::Praised, postId(0), {}, {.praiseid = user, .userid = user, .userinfo = {user}}}
+            .applyToStore();
+        settle(list);
+    });
+    if (list.property("contentHeight").toDouble() == height) qFatal("the row has not changed");
+    return time;
+}
+
+double timeOfAPage(const QJsonArray &models, QQuickView &window, QQuickItem &list)
+{
+    std::vector<double> times;
+    for (int run = 0; run < runs; ++run) {
+        const QJsonArray posts = page(models, storedPosts + run * pageSize, pageSize);
+        QMetaObject::invokeMethod(&list, "positionViewAtEnd");
+        window.grabWindow();
+        times.push_back(Measure::median(1, [&] {
+            postStore().handl_HTTP_API_GetKQSInfo(posts, SquareMode::Forum);
+            settle(list);
+            window.grabWindow();
+        }));
+    }
+    if (list.property("count") != storedPosts + runs * pageSize) qFatal("the pages are not shown");
+    std::ranges::sort(times);
+    return times[runs / 2];
+}
+
+} // namespace
+
+int main(int argc, char **argv)
+{
+    const QTemporaryDir home;
+    qputenv("ZENVORNEWS_HOME", home.path().toUtf8());
+    const auto application = Measure::softwareApplication(argc, argv);
+    platform::Platform platform{QString()};
+    if (!platform.listen()) qFatal("the platform does not start");
+    Endpoints::setLocalPorts(platform.port());
+    const QJsonArray models = postsWithPhotos();
+    fetchPictures(models);
+    postStore().handl_HTTP_API_GetKQSInfo(page(models, 0, storedPosts), SquareMode::Forum);
+    postStore().applicationWillTerminate();
+    platform.fail(u"GetAppKQSInfo"_s, {platform::Failure::Body, 200, u"{}"_s});
+
+    PhoneWindow phone;
+    const std::unique_ptr<QQuickView> window(phone.makeView());
+    window->show();
+    phone.makeKeyAndVisible();
+    auto *feed = new HDMicroshareViewController;
+    phone.setRoot(new NavigationController(feed));
+    if (!QTest::qWaitFor([&] { return feed->hasAppeared() && !feed->refresh()->isBusy(); }))
+        qFatal("no feed");
+    QQuickItem *list = feed->existingItem()->findChild<QQuickItem *>(u"square feed"_s);
+    if (!QTest::qWaitFor([&] { return list->property("topMargin").toDouble() == 0; }))
+        qFatal("the list does not rest");
+
+    bool keeps = Measure::keeps("square, 500 posts: from a praise's reply to its row, against 16.7 ms",
+                                timeOfAPraise(*list) / frameBudget, 0.5);
+    keeps &= Measure::scrollsSmoothly("square, 500 posts scrolled: 95 of 100 frames, against 16.7 ms",
+                                      *window, *list, 2'000);
+    keeps &= Measure::keeps("square, 500 posts: a further page stored and shown, against 16.7 ms",
+                            timeOfAPage(models, *window, *list) / frameBudget, 2);
+    return keeps ? 0 : 1;
+}
