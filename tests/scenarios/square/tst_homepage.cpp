@@ -43,10 +43,21 @@ class TestHomePage : public QObject
     Q_OBJECT
 private Q_SLOTS:
     void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
+    void sourceOfAPostOpensInTheBrowser();
     void nameIsChangedAndEnvelopesAreOpened();
     void orderIsSharedAndPaidOnDelivery();
     void coinsNeedAPhoneAndLogoutForgetsTheUser();
 };
+
+void TestHomePage::sourceOfAPostOpensInTheBrowser()
+{
+    HomePageReader phone;
+    QVERIFY(HomeStory::startsAtHome(phone) && phone->tap("menu:广场") && phone->holds("square feed"));
+    QVERIFY(phone->tap("ZenvorNews论坛") && phone->tap("choose 广场") && phone->holds("来自于"));
+    QVERIFY(phone.opens("白鹭镇旅行", "square browser", "应用商店"));
+    phone->picture("source-app");
+    QVERIFY(phone->tap("关闭") && phone->losesSight("square browser") && phone->sees("square feed"));
+}
 
 void TestHomePage::nameIsChangedAndEnvelopesAreOpened()
 {
