@@ -53,7 +53,14 @@ void TestHomePage::sourceOfAPostOpensInTheBrowser()
 {
     HomePageReader phone;
     QVERIFY(HomeStory::startsAtHome(phone) && phone->tap("menu:广场") && phone->holds("square feed"));
-    QVERIFY(phone->tap("ZenvorNews论坛") && phone->tap("choose 广场") && phone->holds("来自于"));
+    QVERIFY(phone->tap("ZenvorNews论坛") && phone->tap("choose 广场") && phone->sees("(37人在线)") &&
+            phone->holds("来自于"));
+    QVERIFY(Phone::waitFor([&] {
+        const QQuickItem *app = phone->item("白鹭镇旅行");
+        if (app && app->mapToScene({}).y() < 480) return true;
+        if (!phone->item("square feed")->property("scrolling").toBool()) phone->turnWheel(1);
+        return false;
+    }));
     QVERIFY(phone.opens("白鹭镇旅行", "square browser", "应用商店"));
     phone->picture("source-app");
     QVERIFY(phone->tap("关闭") && phone->losesSight("square browser") && phone->sees("square feed"));
