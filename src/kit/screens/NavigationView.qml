@@ -51,7 +51,9 @@ Item {
             stack.push(place, { controller: screen }, animated ? StackView.PushTransition : StackView.Immediate);
         }
         function onPopped(depth: int, animated: bool) {
-            stack.pop(stack.get(depth - 1), animated ? StackView.PopTransition : StackView.Immediate);
+            // Not by its depth: a screen that has left from under others keeps its place here until now.
+            const target = stack.find(host => host.controller === view.controller.stack[depth - 1]);
+            stack.pop(target, animated ? StackView.PopTransition : StackView.Immediate);
         }
     }
 }
