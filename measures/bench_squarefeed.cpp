@@ -1,16 +1,15 @@
 // Whether the square's feed keeps up with 500 stored posts, when nothing but the processor draws it.
 #include "Scrolling.h"
+#include "SquarePosts.h"
 
 #include <QJsonArray>
 #include <QJsonObject>
 #include <QTemporaryDir>
 #include <QTest>
-#include <kit/look/ImageStore.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/screens/PhoneWindow.h>
 #include <platform/Platform.h>
 #include <session/Endpoints.h>
-#include <square/data/HDHttpRequest.h>
 #include <square/data/actions/PostChange.h>
 #include <square/feed/HDMicroshareViewController.h>
 
@@ -21,32 +20,12 @@ constexpr double frameBudget = 16.7; // milliseconds
 
 QString postId(int number) { return u"post-%1"_s.arg(number); }
 
-// The platform's own newest posts with photos, as models.
 QJsonArray postsWithPhotos()
 {
-    QObject receiver;
     QJsonArray posts;
-    const QJsonObject body{{u"param"_s, QJsonObject{{u"KQSInfoPager"_s, 0}}}};
-    HDHttpRequest::requestWithURL(SquareAddress::query(u"GetAllKQSInfo"_s), body, &receiver,
-                                  [&](const QJsonValue &reply) {
-                                      for (const QJsonValue &post : reply[u"Data"].toArray())
-                                          if (!post[u"SmPhotoUrl"].toString().isEmpty()) posts += post;
-                                  });
-    if (!QTest::qWaitFor([&] { return !posts.isEmpty(); })) qFatal("the platform has no posts");
+    for (const QJsonValue post : Measure::newestPosts())
+        if (!post[u"SmPhotoUrl"].toString().isEmpty()) posts += post;
     return posts;
-}
-
-void fetchPictures(const QJsonArray &posts)
-{
-    QObject receiver;
-    QStringList addresses;
-    for (const QJsonValue &post : posts)
-        for (const QString &key : {u"SmPhotoUrl"_s, u"PhotoUrl"_s, u"UserIcon"_s})
-            addresses += post[key].toString().split(u',');
-    qsizetype missing = addresses.size();
-    for (const QString &address : std::as_const(addresses))
-        ImageStore::instance().fetch(address, &receiver, [&](const QByteArray &) { --missing; });
-    if (!QTest::qWaitFor([&] { return missing == 0; }, 60'000)) qFatal("the pictures do not come");
 }
 
 QJsonArray answers(int count, int post)
@@ -127,7 +106,7 @@ int main(int argc, char **argv)
     if (!platform.listen()) qFatal("the platform does not start");
     Endpoints::setLocalPorts(platform.port());
     const QJsonArray models = postsWithPhotos();
-    fetchPictures(models);
+    Measure::fetchPictures(models);
     postStore().handl_HTTP_API_GetKQSInfo(page(models, 0, storedPosts), SquareMode::Forum);
     postStore().applicationWillTerminate();
     platform.fail(u"GetAppKQSInfo"_s, {platform::Failure::Body, 200, u"{}"_s});

@@ -8,15 +8,17 @@
 #include <kit/screens/NavigationController.h>
 #include <session/LoginAndRegister.h>
 #include <square/pages/SquareBrowser.h>
+#include <square/posts/HDParticularsViewController.h>
+#include <square/posts/HDSquareDetailController.h>
 #include <square/publish/HDPublishViewController.h>
 #include <square/publish/HDTopicPickerViewController.h>
 #include <square/viewer/HDMicroPhotoViewController.h>
 
 namespace SquareRouter {
 
-ViewController *userPage(const UserVisit &) { return Doors::notice(u"Ta的个人主页"_s); }
+ViewController *userPage(const UserVisit &visit) { return new HDParticularsViewController(visit); }
 
-ViewController *detailPage(const QString &) { return Doors::notice(u"详情"_s); }
+ViewController *detailPage(const QString &noticeId) { return new HDSquareDetailController(noticeId); }
 
 ViewController *photoViewer(const HDNoticeMain &notice, int photoIndex)
 {

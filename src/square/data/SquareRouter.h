@@ -13,6 +13,7 @@ struct UserVisit
     HDOrgUserInfoShortDTO particularUserInfo = {};
     QString userAppId = {};
     ViewController *setUpController = nullptr; // what the reader's own page opens in place of the profile
+    QColor navigationColor = {};               // when given, it becomes that of all the square's bars
 };
 
 // The screens of the square, for each other: one function a destination.

@@ -26,18 +26,7 @@ Rectangle {
         }
         delegate: PostView { cells: view.controller.actions.cells }
 
-        MouseArea {
-            objectName: "beside the posts"
-            parent: list.contentItem
-            y: list.contentY
-            z: -1
-            width: list.width
-            height: list.height
-            onPressed: {
-                view.controller.actions.changePopView();
-                view.controller.actions.closeKeyboard();
-            }
-        }
+        BesideThePosts { list: list; actions: view.controller.actions }
     }
     CopyLabel { actions: view.controller.actions }
     CustomNavBar { id: bar; nav: view.controller.nav }

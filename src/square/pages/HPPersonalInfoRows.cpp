@@ -85,7 +85,8 @@ void HPPersonalInfoViewController::externalBtnMySquare()
     navigationController()->push(
         SquareRouter::userPage({.userId = m_userId,
                                 .particularUserInfo = {userName(), userIconUrl(), m_userId},
-                                .userAppId = m_userAppId}));
+                                .userAppId = m_userAppId,
+                                .navigationColor = getNavColor()}));
 }
 
 void HPPersonalInfoViewController::mineRedBonusAction()

@@ -1,0 +1,142 @@
+#include "HDParticularsViewController.h"
+
+#include "UserPageTexts.h"
+
+#include <core/service/NetEngine.h>
+#include <kit/Clock.h>
+#include <kit/dialogs/Alert.h>
+#include <kit/screens/NavigationController.h>
+#include <square/data/HDHttpRequest.h>
+#include <square/data/HDSquare.h>
+#include <square/data/HDUserDefault.h>
+#include <square/data/actions/PostService.h>
+
+namespace {
+
+constexpr double secondsForAPage = 10, secondsForARefresh = 8;
+
+} // namespace
+
+HDParticularsViewController::HDParticularsViewController(const UserVisit &visit)
+    : ViewController(u"News/Square/UserPageView.qml"_s), m_userId(visit.userId),
+      m_nav(CustomNav::commonCustomNav({}, this, {[this] { clcikBack(); }}, {})),
+      m_header(new UserPageHeader(this, visit)),
+      m_actions(new PostActions(this, PostManner::userPage(visit.userId),
+                                [this](const QString &postId) { return m_timeline->postWithId(postId); }))
+{
+    if (visit.navigationColor.isValid()) HDSquare::sharedHDSquare().setNavColor(visit.navigationColor);
+    m_nav->putTitleBesideBack();
+    setupRefresh();
+    followReader();
+    connect(m_header, &UserPageHeader::failed, m_actions, &PostActions::showMessage);
+    connect(&PostService::instance(), &PostService::changed, this,
+            &HDParticularsViewController::hdSquareDetailMethod4ActionShareMessageWithDic);
+    // The cells say so once a login, a logout or a new profile has gone round.
+    connect(m_actions->cells(), &PostCells::outdated, this, &HDParticularsViewController::followReader);
+}
+
+// The pull controls end at once: they do not wait for the reply.
+void HDParticularsViewController::setupRefresh()
+{
+    const auto pull = [this](void (HDParticularsViewController::*ask)()) {
+        return [this, ask] {
+            (this->*ask)();
+            QMetaObject::invokeMethod(
+                m_refresh, [this] { m_refresh->finishReloadingData(); }, Qt::QueuedConnection);
+        };
+    };
+    m_refresh = new RefreshList({pull(&HDParticularsViewController::headerRereshing),
+                                 pull(&HDParticularsViewController::footerRereshing),
+                                 [this] { return m_lastRefresh; }},
+                                this);
+    m_refresh->createHeaderView();
+    m_refresh->createFootView();
+    m_refresh->setEmptyText({}); // the page has words of its own
+}
+
+bool HDParticularsViewController::isMaster() const
+{
+    return !m_userId.isEmpty() && m_userId == HDUserDefault::userId();
+}
+
+void HDParticularsViewController::followReader()
+{
+    setTitle(isMaster() ? u"我的广场"_s : u"Ta的个人主页"_s);
+    m_nav->setTitle(title());
+    Q_EMIT readerChanged();
+}
+
+void HDParticularsViewController::viewDidLoad()
+{
+    m_nav->setColor(HDSquare::sharedHDSquare().getNavColor());
+    m_header->getUserInfoAndMood();
+    getDataFromServer();
+}
+
+void HDParticularsViewController::viewWillAppear() { m_header->pageWillAppear(); }
+
+void HDParticularsViewController::viewWillDisappear()
+{
+    m_header->hideWaitingSign();
+    m_actions->changePopView();
+}
+
+void HDParticularsViewController::clcikBack()
+{
+    if (isOnTop()) navigationController()->pop();
+}
+
+bool HDParticularsViewController::requireUserId() const
+{
+    if (m_userId.isEmpty()) Alert::show(u"提示"_s, u"userId为空"_s, {u"确定"_s});
+    return !m_userId.isEmpty();
+}
+
+void HDParticularsViewController::getDataFromServer()
+{
+    if (requireUserId()) load(UserTimeline::Newer, secondsForAPage, [this] { m_header->getUserLebel(); });
+}
+
+void HDParticularsViewController::headerRereshing()
+{
+    if (!APIRequest::isReachable()) return m_actions->showMessage(UserPageTexts::offline());
+    load(UserTimeline::Newer, secondsForARefresh);
+}
+
+void HDParticularsViewController::footerRereshing()
+{
+    if (requireUserId() && m_timeline->count() > 0) load(UserTimeline::Older, secondsForAPage);
+}
+
+// One request at a time for each end of the list: the same cursor would bring the same posts twice.
+void HDParticularsViewController::load(UserTimeline::Pager pager, double timeOutSeconds,
+                                       const std::function<void()> &answered)
+{
+    if (m_underWay.contains(pager)) return;
+    m_underWay += pager;
+    const auto complete = [this, pager, answered](const QJsonValue &reply) {
+        m_underWay -= pager;
+        if (pager == UserTimeline::Newer) m_lastRefresh = Clock::now();
+        m_timeline->add(reply, pager);
+        nodataPhoto();
+        if (answered) answered();
+    };
+    const auto failed = [this, pager] {
+        m_underWay -= pager;
+        m_actions->showMessage(UserPageTexts::unanswered());
+    };
+    HDHttpRequest::requestWithURL(SquareAddress::query(u"GetKQSInfoByUser"_s),
+                                  m_timeline->request(m_userId, pager), this, complete, failed)
+        ->setTimeOutSeconds(timeOutSeconds);
+}
+
+void HDParticularsViewController::hdSquareDetailMethod4ActionShareMessageWithDic(const PostChange &change)
+{
+    if (m_timeline->apply(change)) nodataPhoto();
+}
+
+void HDParticularsViewController::nodataPhoto()
+{
+    m_showsNodata = m_timeline->count() == 0;
+    Q_EMIT nodataChanged();
+}

@@ -1,0 +1,57 @@
+pragma ComponentBehavior: Bound
+
+import QtQuick
+import News.Kit
+import News.Core
+import News.Square
+
+Rectangle {
+    id: view
+
+    required property HDSquareDetailController controller
+
+    ListView {
+        id: list
+
+        objectName: "post detail"
+        anchors { fill: parent; topMargin: bar.height }
+        clip: true
+        pixelAligned: true
+        topMargin: 10
+        bottomMargin: 10 + Foot.room
+        model: view.controller.rows
+        delegate: PostView { cells: view.controller.actions.cells }
+        onDragStarted: wheel.halt()
+
+        BesideThePosts { list: list; actions: view.controller.actions }
+        WheelScroller {
+            id: wheel
+
+            readonly property bool moves: rolling || list.dragging
+
+            parent: list
+            anchors.fill: parent
+            list: list
+            onMovesChanged: if (moves) view.controller.actions.changePopView()
+        }
+    }
+    Column {
+        x: (view.width - width) / 2
+        y: bar.height + 95
+        width: 150
+        visible: view.controller.nodataText !== ""
+
+        NamedPicture { x: 25; width: 100; height: 100; name: "HDfail" }
+        PlainText {
+            width: parent.width
+            topPadding: 12
+            text: view.controller.nodataText
+            color: PostColors.label
+            font.pixelSize: 17
+            wrapMode: Text.Wrap
+            horizontalAlignment: Text.AlignHCenter
+        }
+    }
+    CopyLabel { actions: view.controller.actions }
+    CustomNavBar { id: bar; nav: view.controller.nav }
+}

@@ -1,0 +1,336 @@
+#include "../SquareStand.h"
+#include "TestMain.h"
+
+#include <QAbstractItemModelTester>
+#include <core/doors/ChatDoors.h>
+#include <session/SessionNames.h>
+#include <square/posts/HDParticularsViewController.h>
+#include <square/posts/HDSquareDetailController.h>
+
+namespace {
+
+const QString byId = "GetKQSInfoById", byUser = "GetKQSInfoByUser";
+const QString userInfo = "GetUserBasicInfoNew", userLevel = "GetUserKQLevelByUserID";
+const QString noId = "00000000-0000-0000-0000-000000000000", poorNetwork = "您的网络不太好哦！";
+const UserVisit visitOfYe{"ye", {"叶", "http://nowhere.localhost/ye", "ye"}, "her app"};
+constexpr int day = 24 * 60;
+
+QJsonObject ownPost(const QString &id, int minutes = 0, QJsonObject more = {})
+{
+    more["UserId"] = "reader";
+    return postObject(id, minutes, more);
+}
+
+QJsonArray comments(int count)
+{
+    QJsonArray made;
+    for (int number = 0; number < count; ++number)
+        made += QJsonObject{{"Id", QString::number(number)},
+                            {"UserId", "ye"},
+                            {"UserName", "叶"},
+                            {"CometContent", u"remark %1"_s.arg(number)}};
+    return made;
+}
+
+class PagesStand : public SquareStand
+{
+public:
+    void say(const QString &function, const QString &body)
+    {
+        platform.fail(function, {platform::Failure::Body, 200, body}, 1);
+    }
+    void offer(const QJsonArray &posts) { say(byUser, QJsonDocument(posts).toJson()); }
+
+    bool showsDetail(const QJsonObject &post)
+    {
+        answer(byId, post);
+        detail = new HDSquareDetailController(post["Id"].toString());
+        navigation->push(detail, false);
+        return Phone::waitFor([this] { return detail->notice().has_value(); });
+    }
+    void visit(const UserVisit &whom)
+    {
+        page = new HDParticularsViewController(whom);
+        new QAbstractItemModelTester(page->timeline(), page);
+        navigation->push(page, false);
+    }
+    bool visits(const UserVisit &whom, const QJsonArray &posts, const QJsonObject &user = {})
+    {
+        offer(posts);
+        answer(userInfo, user);
+        answer(userLevel, {{"Level", 22}});
+        visit(whom);
+        return Phone::waitFor(
+            [this] { return page->header()->userLevel() == "22" && !page->header()->userMood().isEmpty(); });
+    }
+    bool pull(UserTimeline::Pager pager)
+    {
+        pager == UserTimeline::Newer ? page->refresh()->showRefreshHeader(false)
+                                     : page->refresh()->startUpLoading();
+        return Phone::waitFor([this] { return !page->refresh()->isBusy(); });
+    }
+    // The ids of the timeline; a post that shows its date has a "*".
+    QString rows() const
+    {
+        QStringList ids;
+        for (const PostRow &row : page->timeline()->records())
+            ids += row.postId() + (row.showsDate ? "*" : "");
+        return ids.join(' ');
+    }
+    bool comment(const QString &post, const QString &text)
+    {
+        accept("AddComment");
+        if (!phone.tap("bubble:" + post) || !phone.tap("评论") || !phone.type("emoticon keyboard", text))
+            return false;
+        phone.press(Qt::Key_Return);
+        return phone.losesSight("emoticon keyboard");
+    }
+    static void logInNow()
+    {
+        logIn();
+        NotificationCenter::instance().post(Notifications::loginIn);
+    }
+
+    NavigationController *navigation = new NavigationController(new ViewController);
+    Phone phone{navigation};
+    QPointer<HDSquareDetailController> detail;
+    HDParticularsViewController *page = nullptr;
+};
+
+QJsonObject pageRequest(int pager, const QString &time, const QString &lastId)
+{
+    return {{"UserId", "ye"},
+            {"param", QJsonObject{{"KQSInfoTime", time},
+                                  {"KQSInfoPager", pager},
+                                  {"AppId", HDUserDefault::appId()},
+                                  {"LoginUserId", HDUserDefault::userId()},
+                                  {"PageCount", 20},
+                                  {"LastId", lastId}}}};
+}
+
+} // namespace
+
+// The page of one post, and the page of one user.
+class TestPostPages : public QObject
+{
+    Q_OBJECT
+private Q_SLOTS:
+    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
+
+    void detailSaysWhyThereIsNoPost_data()
+    {
+        QTest::addColumn<QString>("reply");
+        QTest::addColumn<QString>("words");
+        QTest::newRow("null") << "null"
+                              << "您查看的分享内容已删除";
+        QTest::newRow("a page") << "<html>"
+                                << "您查看的分享内容已删除";
+        QTest::newRow("a list") << "[]"
+                                << "您查看的分享内容为空";
+        QTest::newRow("an error") << R"({"Message":"no"})"
+                                  << "您查看的分享内容为空";
+    }
+    void detailSaysWhyThereIsNoPost()
+    {
+        QFETCH(QString, reply);
+        QFETCH(QString, words);
+        PagesStand stand;
+        postStore().handl_HTTP_API_GetKQSInfo({postObject("a")}, SquareMode::Forum);
+        stand.say(byId, reply);
+        stand.navigation->push(SquareRouter::detailPage("a"), false);
+        QVERIFY(stand.phone.sees(words) && !stand.phone.item("post:a"));
+        QCOMPARE(stand.asked(byId), QJsonObject({{"KQSInfoId", "a"}}));
+        QVERIFY(stand.phone.tap("back") && stand.phone.losesSight("详情"));
+    }
+
+    void detailWithoutThePlatform()
+    {
+        PagesStand stand;
+        stand.platform.close();
+        stand.navigation->push(SquareRouter::detailPage("a"), false);
+        QVERIFY(stand.phone.sees("网络错误") && stand.goOffline());
+        stand.navigation->push(SquareRouter::detailPage("a"), false);
+        QVERIFY(stand.phone.sees("当前网络未连接，您只能使用部分功能"));
+        stand.phone.picture("detail-offline");
+    }
+
+    void detailActsForWhoeverLogsInThere()
+    {
+        PagesStand stand;
+        QVERIFY(stand.showsDetail(ownPost("a", 0, {{"Comment", comments(6)}})));
+        QVERIFY(stand.phone.tap("bubble:a") && stand.phone.tap("赞") && !stand.phone.item("删除"));
+        QCOMPARE(stand.logins, 1);
+        stand.logInNow();
+        QVERIFY(stand.phone.sees("删除") && stand.comment("a", "mine"));
+        QCOMPARE(stand.asked("AddComment")["dto"][u"UserName"], "阿树");
+        QTRY_COMPARE(stand.detail->notice()->comments.size(), 7);
+
+        QVERIFY(stand.phone.tap("bubble:a") && stand.phone.holds("postPopUp"));
+        QTest::mouseClick(stand.phone.view(), Qt::LeftButton, {}, {160, 550});
+        QVERIFY(stand.phone.losesSight("postPopUp"));
+    }
+
+    void lateDeletionClosesOnlyItsPage()
+    {
+        PagesStand stand;
+        stand.logIn();
+        QVERIFY(stand.visits({"reader"}, {ownPost("a"), ownPost("b", 1)}) && stand.showsDetail(ownPost("a")));
+        stand.accept("DelKQSInfo");
+        stand.holdsRequests = true;
+        QVERIFY(stand.phone.tap("删除") && stand.phone.tap("确定"));
+        stand.navigation->push(Doors::notice("lower"), false);
+        stand.navigation->push(Doors::notice("upper"), false);
+        stand.release();
+        QTRY_COMPARE(stand.rows(), "b*");
+        QVERIFY(stand.phone.holds("upper"));
+        stand.navigation->pop();
+        QVERIFY(stand.phone.holds("lower"));
+        stand.navigation->pop();
+        QVERIFY(stand.phone.holds("我的广场") && stand.phone.sees("text of b"));
+        QTRY_VERIFY(!stand.detail);
+    }
+
+    void timelineFollowsItsDetailPages()
+    {
+        PagesStand stand;
+        stand.logIn();
+        const QJsonObject post = ownPost("a", 0, {{"Comment", comments(5)}});
+        QVERIFY(stand.visits({"reader"}, {post}));
+        stand.answer(byId, post);
+        stand.accept("AddSupport");
+        QVERIFY(stand.phone.tap("text of a") && stand.phone.holds("详情") && stand.comment("a", "mine"));
+        QVERIFY(stand.phone.tap("bubble:a") && stand.phone.tap("赞") && stand.phone.sees("praiser:阿树"));
+        QVERIFY(stand.phone.tap("back") && stand.phone.holds("查看更多评论"));
+        const HDNoticeMain shown = stand.page->timeline()->at(0).post;
+        QCOMPARE(shown.comments.size(), 5);
+        QCOMPARE(shown.comments.last().content, "mine");
+        QCOMPARE(shown.supports.size(), 1);
+        QVERIFY(stand.phone.tap("阿树") && stand.page->isOnTop());
+
+        stand.accept("DelKQSInfo");
+        QVERIFY(stand.phone.tap("删除") && stand.phone.tap("确定") && stand.says("您已经删除成功"));
+        QVERIFY(stand.phone.sees("暂无内容") && stand.phone.losesSight("post:a") && stand.page->isOnTop());
+
+        stand.offer({ownPost("b")});
+        QVERIFY(stand.pull(UserTimeline::Newer) && stand.phone.holds("post:b") &&
+                !stand.phone.item("暂无内容"));
+        QCOMPARE(stand.phone.item("post:b")->x(), 0);
+        QCOMPARE(stand.asked(byUser, 2)["param"][u"LastId"], noId);
+    }
+
+    void pagesFollowBothEndsOfTheList()
+    {
+        PagesStand stand;
+        QVERIFY(stand.visits(visitOfYe, {postObject("b", 5), postObject("c", day)}));
+        QCOMPARE(stand.asked(byUser), pageRequest(0, "/Date(3600000+0800)/", noId));
+
+        stand.offer({postObject("c", day), postObject("d", 9 * day)});
+        QVERIFY(stand.pull(UserTimeline::Older));
+        QTRY_COMPARE(stand.rows(), "b* c* c d*");
+        QCOMPARE(stand.asked(byUser), pageRequest(1, minutesAgo(day), "c"));
+
+        stand.offer({postObject("z", 1), 7, postObject("a", 2)});
+        QVERIFY(stand.pull(UserTimeline::Newer));
+        QTRY_COMPARE(stand.rows(), "z* a b c* c d*");
+        QCOMPARE(stand.asked(byUser), pageRequest(0, minutesAgo(5), "b"));
+        QCOMPARE(stand.platform.requests(userLevel).size(), 1);
+    }
+
+    void oneCursorGoesOutOnce()
+    {
+        PagesStand stand;
+        QVERIFY(stand.visits(visitOfYe, {postObject("b", 5)}));
+        stand.holdsRequests = true;
+        for (const auto pager :
+             {UserTimeline::Older, UserTimeline::Older, UserTimeline::Newer, UserTimeline::Newer})
+            QVERIFY(stand.pull(pager));
+        stand.offer({postObject("c", 6)});
+        stand.release();
+        QTRY_COMPARE(stand.rows(), "b* c");
+        stand.offer({postObject("a", 1)});
+        stand.release();
+        QTRY_COMPARE(stand.rows(), "a* b c");
+        QCOMPARE(stand.asked(byUser, 3), pageRequest(0, minutesAgo(5), "b"));
+    }
+
+    void failuresLeaveTheTimeline()
+    {
+        PagesStand stand;
+        QVERIFY(stand.visits(visitOfYe, {postObject("a")}) && stand.goOffline());
+        QVERIFY(stand.pull(UserTimeline::Newer) && stand.says("网络链接出问题了，请您再试试"));
+        QVERIFY(stand.pull(UserTimeline::Older) && stand.says(poorNetwork));
+        QCOMPARE(stand.rows(), "a*");
+
+        stand.visit(visitOfYe);
+        QVERIFY(stand.says(poorNetwork) && stand.phone.sees("叶") && stand.phone.sees("Lv0"));
+        QVERIFY(!stand.page->showsNodata());
+        QVERIFY(stand.phone.tap("back") &&
+                Phone::waitFor([&] { return stand.navigation->screens().size() == 2; }));
+    }
+
+    void pageOfNobodyAsksForNoPosts()
+    {
+        PagesStand stand;
+        stand.visit({});
+        QCOMPARE(stand.alert(), "提示|userId为空");
+        QVERIFY(stand.phone.sees("Ta的个人主页") && stand.pull(UserTimeline::Older));
+        QCOMPARE(stand.alert(), "提示|userId为空");
+        QVERIFY(stand.phone.sees("佚名") && stand.platform.requests(byUser).isEmpty());
+    }
+
+    void loginMakesItTheOwnPage()
+    {
+        PagesStand stand;
+        QVERIFY(stand.visits({"reader"}, {}) && stand.phone.sees("Ta的个人主页") &&
+                stand.phone.holds("暂无内容"));
+        QCOMPARE(stand.phone.item("暂无内容")->mapToScene({}).y(), 64 + 265);
+        stand.logInNow();
+        QVERIFY(stand.phone.sees("我的广场") && stand.phone.holds("暂无内容") && !stand.phone.item("发消息"));
+        QCOMPARE(stand.phone.item("暂无内容")->mapToScene({}).y(), 64 + 415);
+    }
+
+    void headerFallsBackOnWhatTheOpenerKnew()
+    {
+        PagesStand stand;
+        QVERIFY(stand.visits(visitOfYe, {},
+                             {{"Name", " "}, {"HeadIcon", QJsonValue::Null}, {"Description", "<null>"}}));
+        QVERIFY(stand.phone.sees("叶") && stand.phone.sees("这个家伙很懒，什么都没有留下"));
+        QCOMPARE(stand.page->header()->userIconURL(), visitOfYe.particularUserInfo.headerIcon);
+        QCOMPARE(stand.phone.item("Lv22")->mapToScene({}).x(), 153);
+
+        const QString name = "<b>مرحبا</b>👨‍👩‍👧 一个很长很长的名字";
+        QVERIFY(stand.visits({"x", {name}}, {},
+                             {{"Name", name},
+                              {"HeadIcon", "file:///etc/passwd"},
+                              {"Description", "a" + QString(500, '\n') + "b"}}));
+        QVERIFY(stand.phone.sees("a b") && stand.page->header()->userIconURL().isEmpty());
+        QCOMPARE(stand.page->header()->nameWidth(), 107);
+        stand.phone.picture("user-page-of-a-stranger");
+    }
+
+    void messageButtonLeadsToLoginChatOrProfile()
+    {
+        PagesStand stand;
+        QStringList asked;
+        ChatDoors::open().chatWith = [&](const QString &user, const QString &name, const QString &,
+                                         const QString &app) {
+            asked = {user, name, app};
+            return app.isEmpty() ? nullptr : Doors::notice("chat");
+        };
+        QVERIFY(stand.visits(visitOfYe, {}) && stand.phone.tap("发消息") && stand.logins == 1 &&
+                asked.isEmpty());
+        stand.logIn();
+        QVERIFY(stand.phone.tap("发消息") && stand.phone.holds("chat"));
+        QCOMPARE(asked, QStringList({"ye", "叶", "her app"}));
+        QVERIFY(stand.visits({"ye", visitOfYe.particularUserInfo}, {}) && stand.phone.tap("发消息"));
+        QVERIFY(stand.says("十分抱歉，您暂时无法发送消息"));
+
+        QVERIFY(stand.visits({"former id", HDUserDefault::user(), {}, Doors::notice("settings")}, {}));
+        QVERIFY(stand.phone.tap("发消息") && stand.phone.holds("settings"));
+        stand.answer(userInfo, {{"Description", "a new mood"}});
+        QVERIFY(stand.phone.tap("back") && stand.phone.sees("a new mood"));
+    }
+};
+
+NEWS_TEST(TestPostPages)
+#include "tst_postpages.moc"
