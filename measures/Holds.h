@@ -1,11 +1,14 @@
 #pragma once
 
 #include <QElapsedTimer>
+#include <QEventLoop>
 #include <QFile>
 #include <QThread>
+#include <QTimer>
 #include <algorithm>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <platform/Platform.h>
 #include <session/Endpoints.h>
 
@@ -55,6 +58,26 @@ class Holds
 {
 public:
     Holds() { m_sinceTurn.start(); }
+
+    // From a touch until its work has ended, which is asked at every turn. Nothing when it never does.
+    static std::optional<Holds> during(const std::function<void()> &touch,
+                                       const std::function<bool()> &hasEnded)
+    {
+        constexpr int patience = 60'000;
+        QEventLoop loop;
+        QTimer pulse;
+        Holds holds;
+        QObject::connect(&pulse, &QTimer::timeout, &loop, [&] {
+            holds.turn();
+            if (hasEnded()) pulse.stop(), loop.quit();
+        });
+        pulse.setTimerType(Qt::PreciseTimer);
+        pulse.start(1);
+        QTimer::singleShot(patience, &loop, &QEventLoop::quit);
+        touch();
+        loop.exec();
+        return pulse.isActive() ? std::nullopt : std::optional(holds);
+    }
 
     void turn()
     {

@@ -1,39 +1,27 @@
 // Whether the window stays alive, and memory within bounds, while nine photos of 12 megapixels are taken from
 // the album: for a post of the square, and for a contribution, up to its last picture in the form.
 #include "Holds.h"
+#include "LargePhoto.h"
 #include "Measure.h"
 #include "Story.h"
 
-#include <QEventLoop>
-#include <QRandomGenerator>
 #include <QTest>
-#include <QTimer>
 #include <contribute/ContentManagerViewController.h>
-#include <kit/look/Photos.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/storage/Files.h>
-#include <platform/painters/Pictures.h>
 #include <session/LoginAndRegister.h>
 #include <session/SilentLogin.h>
 #include <square/publish/HDPublishViewController.h>
 
 namespace {
 
-constexpr int photoCount = 9, patience = 60'000;
-constexpr QSize photoSize{4000, 3000};
-constexpr double decodedPhoto = 4.0 * photoSize.width() * photoSize.height() / 1024 / 1024; // MB
+constexpr int photoCount = 9;
+constexpr double decodedPhoto =
+    4.0 * LargePhoto::size.width() * LargePhoto::size.height() / 1024 / 1024; // MB
 
-// With a camera's grain, so that the files are as large as a camera's.
 bool fillAlbumWithLargePhotos()
 {
-    QImage photo = platform::Pictures::paint(u"sea-1"_s, photoSize / 4)
-                       .scaled(photoSize)
-                       .convertToFormat(QImage::Format_RGB32);
-    QRandomGenerator grain(1);
-    auto *pixel = reinterpret_cast<QRgb *>(photo.bits());
-    for (const QRgb *end = pixel + photo.sizeInBytes() / 4; pixel < end; ++pixel)
-        *pixel ^= grain.generate() & 0x0f0f0f;
-    const QByteArray jpeg = Photos::jpeg(photo, 0.9);
+    const QByteArray jpeg = LargePhoto::jpeg();
     for (int number = 0; number < photoCount; ++number)
         if (!Files::replace(u"%1/%2.jpg"_s.arg(Files::album()).arg(number), jpeg)) return false;
     return true;
@@ -54,21 +42,14 @@ std::optional<Taking> takeAll(Story &phone, const QString &doneButton, const std
     const QQuickItem *button = phone->item(doneButton);
     const QPoint place = button->mapToScene(button->boundingRect().center()).toPoint();
     const double memoryBefore = Measure::memory();
-    QEventLoop loop;
-    QTimer pulse;
-    Taking taking;
-    QObject::connect(&pulse, &QTimer::timeout, &loop, [&] {
-        taking.holds.turn();
-        taking.memoryGrowth =
-            std::max(taking.memoryGrowth, (Measure::memory() - memoryBefore) / decodedPhoto);
-        if (hasEnded()) pulse.stop(), loop.quit();
-    });
-    pulse.setTimerType(Qt::PreciseTimer);
-    pulse.start(1);
-    QTimer::singleShot(patience, &loop, &QEventLoop::quit);
-    QTest::mouseClick(phone->view(), Qt::LeftButton, {}, place);
-    loop.exec();
-    return pulse.isActive() ? std::nullopt : std::optional(taking);
+    double growth = 0;
+    const auto holds =
+        Holds::during([&] { QTest::mouseClick(phone->view(), Qt::LeftButton, {}, place); },
+                      [&] {
+                          growth = std::max(growth, (Measure::memory() - memoryBefore) / decodedPhoto);
+                          return hasEnded();
+                      });
+    return holds ? std::optional(Taking{*holds, growth}) : std::nullopt;
 }
 
 std::optional<Taking> forAPost(Story &phone)

@@ -5,6 +5,8 @@
 #include <QTest>
 #include <chat/conversation/ChatViewController.h>
 #include <chat/lists/host/NobChatHostViewController.h>
+#include <chat/store/Conversations.h>
+#include <core/doors/AccountDoors.h>
 #include <kit/dialogs/Alert.h>
 #include <kit/dialogs/Hud.h>
 #include <kit/screens/NavigationController.h>
@@ -26,6 +28,35 @@ inline bool opensChat(Story &phone, const QString &entry = "menu:聊天")
 inline bool isRegistered(Story &phone)
 {
     return Phone::waitFor([&] { return !phone.platform.push().users().isEmpty(); });
+}
+
+inline bool isPresent(Story &phone)
+{
+    return Phone::waitFor(
+        [&] { return phone.platform.push().users().contains(ChatOwner::userId().toUtf8()); });
+}
+
+inline bool startsInChat(Story &phone)
+{
+    phone.start();
+    return phone->losesSight("launch image") && isPresent(phone) && opensChat(phone) &&
+           phone->holds("row:江边夜话");
+}
+
+inline bool startsInChatAs(Story &phone, const QString &account, const QString &password)
+{
+    if (!HomeStory::startsAtHome(phone)) return false;
+    AccountDoors::open().login(nullptr);
+    return HomeStory::logsIn(phone, account, password) && isPresent(phone) && opensChat(phone) &&
+           phone->holds("row:江边夜话");
+}
+
+// One process holds one phone, so two take turns.
+inline void putAsideFor(Story &phone, const QByteArray &home)
+{
+    phone.stop();
+    Phone::waitFor([&] { return phone.platform.push().users().isEmpty(); });
+    qputenv("ZENVORNEWS_HOME", home);
 }
 
 // Keeps the finger on it until the sheet comes.

@@ -7,7 +7,6 @@
 #include <chat/services/ZVCommunicationApi.h>
 #include <chat/store/ChatMarkers.h>
 #include <chat/store/Conversations.h>
-#include <core/doors/AccountDoors.h>
 #include <kit/storage/UserDefaults.h>
 #include <platform/chat/Directory.h>
 #include <session/LoginAndRegister.h>
@@ -16,35 +15,6 @@ using namespace ChatStory;
 using namespace HomeStory;
 
 namespace {
-
-bool isPresent(Story &phone)
-{
-    return Phone::waitFor(
-        [&] { return phone.platform.push().users().contains(ChatOwner::userId().toUtf8()); });
-}
-
-bool startsInChat(Story &phone)
-{
-    phone.start();
-    return phone->losesSight("launch image") && isPresent(phone) && opensChat(phone) &&
-           phone->holds("row:江边夜话");
-}
-
-bool startsInChatAs(Story &phone, const QString &account, const QString &password)
-{
-    if (!startsAtHome(phone)) return false;
-    AccountDoors::open().login(nullptr);
-    return logsIn(phone, account, password) && isPresent(phone) && opensChat(phone) &&
-           phone->holds("row:江边夜话");
-}
-
-// One process holds one phone, so two take turns.
-void putAsideFor(Story &phone, const QByteArray &home)
-{
-    phone.stop();
-    Phone::waitFor([&] { return phone.platform.push().users().isEmpty(); });
-    qputenv("ZENVORNEWS_HOME", home);
-}
 
 bool pullsOlderRows(Story &phone)
 {
