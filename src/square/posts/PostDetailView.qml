@@ -47,7 +47,7 @@ Rectangle {
             topPadding: 12
             text: view.controller.nodataText
             color: PostColors.label
-            font.pixelSize: 17
+            font.pixelSize: 16
             wrapMode: Text.Wrap
             horizontalAlignment: Text.AlignHCenter
         }

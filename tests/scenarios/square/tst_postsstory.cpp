@@ -80,6 +80,8 @@ private Q_SLOTS:
         phone->swipe(-200, 0);
         QVERIFY(phone->holds("current picture") &&
                 Phone::waitFor([&] { return phone->item("current picture")->property("loaded").toBool(); }));
+        QTest::mouseDClick(phone->view(), Qt::LeftButton, {}, {160, 300});
+        QTRY_COMPARE(phone->item("current picture")->mapRectToScene({0, 0, 1, 1}).width(), 2);
         const qsizetype photos = PhotoAlbum::pictures().size();
         QVERIFY(phone->tap("图片菜单") && phone->tap("保存到手机") && phone->sees("已保存"));
         QCOMPARE(PhotoAlbum::pictures().size(), photos + 1);

@@ -230,8 +230,10 @@ private Q_SLOTS:
         QCOMPARE(stand.asked(byUser), pageRequest(1, minutesAgo(day), "c"));
 
         stand.offer({postObject("z", 1), 7, postObject("a", 2)});
-        QVERIFY(stand.pull(UserTimeline::Newer));
+        QVERIFY(stand.phone.holds("发消息"));
+        stand.phone.swipe({160, 190}, {160, 480});
         QTRY_COMPARE(stand.rows(), "z* a b c* c d*");
+        QTRY_COMPARE(stand.phone.item("timeline")->property("offset"), 0);
         QCOMPARE(stand.asked(byUser), pageRequest(0, minutesAgo(5), "b"));
         QCOMPARE(stand.platform.requests(userLevel).size(), 1);
     }
