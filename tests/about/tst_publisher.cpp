@@ -47,6 +47,7 @@ private Q_SLOTS:
     void cardGrowsWithItsTexts();
     void openingChecksItsValues();
     void organisationsCardDialsAndOpens();
+    void doubleClickOpensTheHomePageOnce();
     void ownerTypeChoosesTheService_data();
     void ownerTypeChoosesTheService();
     void personHasNoDetailPage();
@@ -121,6 +122,15 @@ void TestPublisher::organisationsCardDialsAndOpens()
     QCOMPARE(askedAfterTap(phone, "service numbers", 8), "4000570110");
     QVERIFY(OutsideApps::opened().isEmpty() && phone->tap("home page"));
     QCOMPARE(OutsideApps::opened(), {Endpoints::base("portal") + "/guide"});
+}
+
+void TestPublisher::doubleClickOpensTheHomePageOnce()
+{
+    AboutStand phone;
+    QVERIFY(phone->tap("发布者信息") && phone->holds("home page"));
+    QTest::mouseDClick(phone->view(), Qt::LeftButton, {},
+                       phone->item("home page")->mapToScene({20, 20}).toPoint());
+    QCOMPARE(OutsideApps::opened().size(), 1);
 }
 
 void TestPublisher::ownerTypeChoosesTheService_data()

@@ -63,6 +63,7 @@ Rectangle {
         height: panel.card.interHight
         visible: panel.card.interString !== ""
         onTapped: panel.controller.clickurl1()
+        onDoubleClicked: mouse => mouse.accepted = true // opens one page
 
         PublisherText { anchors.fill: parent; text: panel.card.interString; color: "#1c86ee"; font.underline: true }
     }
