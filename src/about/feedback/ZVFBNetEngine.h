@@ -2,6 +2,7 @@
 
 #include "FeedbackEntry.h"
 
+#include <core/widgets/Pictures.h>
 #include <session/ServiceLibrary.h>
 
 // Whose conversation it is. A null text is a value that is absent.
@@ -11,12 +12,14 @@ struct FeedbackParameters
     QString authContent; // the session's credential
 };
 
-// The addresses of the feedback services.
+// The addresses of the feedback services, and the library's pictures.
 namespace ZVFBFileUtil {
 
 inline QVariantMap getConfigInfo() { return ServiceLibraries::feedback.getConfigInfo(); }
 // Empty when the configuration has none.
 QString getURLAddressByKey(const QString &key);
+// They are among the app's own, which are drawn and so have no file type to choose.
+inline QByteArray getImageByName(const QString &name) { return Pictures::png(name); }
 
 } // namespace ZVFBFileUtil
 
