@@ -10,6 +10,7 @@
 #include <kit/screens/PhoneWindow.h>
 #include <platform/Platform.h>
 #include <session/Endpoints.h>
+#include <session/FileUtil.h>
 #include <square/data/actions/PostChange.h>
 #include <square/feed/HDMicroshareViewController.h>
 
@@ -41,29 +42,41 @@ QJsonArray answers(int count, int post)
     return made;
 }
 
-// With one to eight praises and one to five comments each.
-QJsonArray page(const QJsonArray &models, int first, int count)
+// Under addresses of this post's own, so that each is read and decoded as in a real feed.
+QString ownPhotos(const QString &addresses, int post)
+{
+    QStringList own = addresses.split(u',');
+    for (QString &address : own)
+        address += u"%1post=%2"_s.arg(address.contains(u'?') ? u'&' : u'?').arg(post);
+    return own.join(u',');
+}
+
+// With one to eight praises and one to five comments each; the pictures lie in the cache.
+QJsonArray page(const QJsonArray &models, int first)
 {
     QJsonArray posts;
-    for (int number = first; number < first + count; ++number) {
+    for (int number = first; number < first + pageSize; ++number) {
         QJsonObject post = models[number % models.size()].toObject();
         post[u"Id"] = postId(number);
         post[u"SubTime"] = u"/Date(%1+0800)/"_s.arg(1'700'000'000'000 - number * 60'000LL);
+        post[u"SmPhotoUrl"] = ownPhotos(post[u"SmPhotoUrl"].toString(), number);
         post[u"Support"] = answers(number % 8 + 1, number);
         post[u"Comment"] = answers(number % 5 + 1, number);
         posts += post;
     }
+    Measure::fetchPictures(posts);
     return posts;
 }
 
-// Until the rows are made and placed; drawing them is the scrolling's measure.
-void settle(QQuickItem &list)
+// Until the store has told of its changes, and the rows are made, placed and drawn.
+void show(QQuickView &window, QQuickItem &list)
 {
     QCoreApplication::sendPostedEvents(nullptr, QEvent::MetaCall);
     QMetaObject::invokeMethod(&list, "forceLayout");
+    window.grabWindow();
 }
 
-double timeOfAPraise(QQuickItem &list)
+double timeOfAPraise(QQuickView &window, QQuickItem &list)
 {
     int given = 0;
     const double height = list.property("contentHeight").toDouble();
@@ -71,7 +84,7 @@ double timeOfAPraise(QQuickItem &list)
         const QString user = u"new-%1"_s.arg(++given);
         PostChange{PostChange::Praised, postId(0), {}, {.praiseid = user, .userid = user, .userinfo = {user}}}
             .applyToStore();
-        settle(list);
+        show(window, list);
     });
     if (list.property("contentHeight").toDouble() == height) qFatal("the row has not changed");
     return time;
@@ -81,13 +94,12 @@ double timeOfAPage(const QJsonArray &models, QQuickView &window, QQuickItem &lis
 {
     std::vector<double> times;
     for (int run = 0; run < runs; ++run) {
-        const QJsonArray posts = page(models, storedPosts + run * pageSize, pageSize);
+        const QJsonArray posts = page(models, storedPosts + run * pageSize);
         QMetaObject::invokeMethod(&list, "positionViewAtEnd");
         window.grabWindow();
         times.push_back(Measure::median(1, [&] {
             postStore().handl_HTTP_API_GetKQSInfo(posts, SquareMode::Forum);
-            settle(list);
-            window.grabWindow();
+            show(window, list);
         }));
     }
     if (list.property("count") != storedPosts + runs * pageSize) qFatal("the pages are not shown");
@@ -105,9 +117,11 @@ int main(int argc, char **argv)
     platform::Platform platform{QString()};
     if (!platform.listen()) qFatal("the platform does not start");
     Endpoints::setLocalPorts(platform.port());
+    // Every row asks the session's file who the reader is.
+    FileUtil::changeUserInfo({{u"LOGINSTATUS"_s, u"YES"_s}, {u"LOGINUSERID"_s, u"reader"_s}});
     const QJsonArray models = postsWithPhotos();
-    Measure::fetchPictures(models);
-    postStore().handl_HTTP_API_GetKQSInfo(page(models, 0, storedPosts), SquareMode::Forum);
+    for (int first = 0; first < storedPosts; first += pageSize)
+        postStore().handl_HTTP_API_GetKQSInfo(page(models, first), SquareMode::Forum);
     postStore().applicationWillTerminate();
     platform.fail(u"GetAppKQSInfo"_s, {platform::Failure::Body, 200, u"{}"_s});
 
@@ -123,8 +137,8 @@ int main(int argc, char **argv)
     if (!QTest::qWaitFor([&] { return list->property("topMargin").toDouble() == 0; }))
         qFatal("the list does not rest");
 
-    bool keeps = Measure::keeps("square, 500 posts: from a praise's reply to its row, against 16.7 ms",
-                                timeOfAPraise(*list) / frameBudget, 0.5);
+    bool keeps = Measure::keeps("square, 500 posts: from a praise's reply to its drawn row, against 16.7 ms",
+                                timeOfAPraise(*window, *list) / frameBudget, 0.5);
     keeps &= Measure::scrollsSmoothly("square, 500 posts scrolled: 95 of 100 frames, against 16.7 ms",
                                       *window, *list, 2'000);
     keeps &= Measure::keeps("square, 500 posts: a further page stored and shown, against 16.7 ms",
