@@ -9,14 +9,12 @@ Rectangle {
 
     required property HDMicroshareViewController controller
 
-    RefreshListView {
-        id: list
-
+    HDShareTableView {
         objectName: "square feed"
         anchors { fill: parent; topMargin: bar.height; bottomMargin: view.controller.barHeight }
         refresh: view.controller.refresh
         model: view.controller.posts
-        onScrollingChanged: if (scrolling) view.controller.actions.changePopView()
+        actions: view.controller.actions
 
         head: NewMessagesRow {
             width: view.width
@@ -25,8 +23,6 @@ Rectangle {
             onTapped: view.controller.pushtoNewShare()
         }
         delegate: PostView { cells: view.controller.actions.cells }
-
-        BesideThePosts { list: list; actions: view.controller.actions }
     }
     CopyLabel { actions: view.controller.actions }
     CustomNavBar { id: bar; nav: view.controller.nav }

@@ -10,14 +10,12 @@ Rectangle {
 
     required property HDParticularsViewController controller
 
-    RefreshListView {
-        id: list
-
+    HDShareTableView {
         objectName: "timeline"
         anchors { fill: parent; topMargin: bar.height }
         refresh: view.controller.refresh
         model: view.controller.timeline
-        onScrollingChanged: if (scrolling) view.controller.actions.changePopView()
+        actions: view.controller.actions
 
         head: Item {
             width: view.width
@@ -55,8 +53,6 @@ Rectangle {
                 NumberAnimation { property: "y"; duration: 200; easing.type: Easing.OutCubic }
             }
         }
-
-        BesideThePosts { list: list; actions: view.controller.actions }
     }
     CopyLabel { actions: view.controller.actions }
     CustomNavBar { id: bar; nav: view.controller.nav }

@@ -11,8 +11,7 @@ struct PostOutcome;
 // All that a reader does with the posts of one screen: praise, comment, delete, copy, and the ways to other
 // screens. It belongs to the screen, which makes one and gives it out as a constant property:
 //
-//     delegate: PostView { cells: view.controller.actions.cells }
-//     onScrollingChanged: if (scrolling) view.controller.actions.changePopView()
+//     HDShareTableView { actions: view.controller.actions; delegate: PostView { cells: … } }
 //     CopyLabel { actions: view.controller.actions }
 //
 // It changes no list. The feed follows the store; a screen with posts of its own follows
