@@ -5,11 +5,11 @@
 
 namespace {
 
-QString dialled(const QString &text)
+QString dialled(const QString &text, QStringView keptSigns)
 {
     QString number;
     for (const QChar sign : text)
-        if ((sign >= u'0' && sign <= u'9') || QStringView(u"+*#,").contains(sign)) number += sign;
+        if ((sign >= u'0' && sign <= u'9') || keptSigns.contains(sign)) number += sign;
     return number;
 }
 
@@ -17,15 +17,15 @@ QString dialled(const QString &text)
 
 namespace PhoneCall {
 
-void callPhone(const QString &phoneNum)
+void callPhone(const QString &phoneNum, QStringView keptSigns)
 {
-    const QString number = dialled(phoneNum);
+    const QString number = dialled(phoneNum, keptSigns);
     if (std::none_of(number.begin(), number.end(), [](QChar sign) { return sign.isDigit(); })) return;
     static QPointer<Alert> question;
     if (question) return;
     question = Alert::show({}, number, {u"取消"_s, u"呼叫"_s}, nullptr, [number](int button) {
         question = nullptr;
-        const QString address = u"tel:"_s + QString::fromLatin1(QUrl::toPercentEncoding(number, "+*,"));
+        const QString address = u"tel:"_s + QString::fromLatin1(QUrl::toPercentEncoding(number, "+*,()"));
         if (button == 1) OutsideApps::open(address);
     });
 }

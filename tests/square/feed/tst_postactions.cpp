@@ -215,6 +215,15 @@ private Q_SLOTS:
         QCOMPARE(stand.keyboard()->text(), "来晚了");
     }
 
+    void halfTypedCommentOutlastsTheApp()
+    {
+        ActingStand stand(mannerOf("feed"));
+        stand.keyboard()->setText("写了一半");
+        QMetaObject::invokeMethod(qGuiApp, "aboutToQuit"); // after this, no screen is deleted any more
+        UserDefaults::standard().reload();
+        QCOMPARE(KeptText().take(PostService::keptTextKey("a")), "写了一半");
+    }
+
     void deletionIsToldInThePagesWords_data()
     {
         QTest::addColumn<QString>("refusal");
@@ -302,8 +311,8 @@ private Q_SLOTS:
     void numberIsCalledAfterAQuestion()
     {
         ActingStand stand(mannerOf("feed"));
-        stand.actions->makeCall("0570-6021 1660");
-        QCOMPARE(stand.alert(), "|057060211660");
+        stand.actions->makeCall("+86 (0570) 6021-1660 ext*#");
+        QCOMPARE(stand.alert(), "|+86(0570)6021-1660");
     }
 
     void someTapsLeadNowhere()

@@ -2,6 +2,7 @@
 
 #include "PostService.h"
 
+#include <QCoreApplication>
 #include <core/doors/AccountDoors.h>
 #include <core/service/NetEngine.h>
 #include <core/widgets/Toasts.h>
@@ -45,6 +46,8 @@ PostActions::PostActions(ViewController *screen, PostManner manner, PostWithId p
 {
     connect(&m_cells, &PostCells::touched, this, &PostActions::hideCopyLabel);
     connect(&m_cells, &PostCells::touched, this, &PostActions::closeKeyboard);
+    // What stands in the field is kept when the keyboard closes.
+    connect(qApp, &QCoreApplication::aboutToQuit, this, &PostActions::closeKeyboard);
 }
 
 void PostActions::showMessage(const QString &text) const

@@ -87,7 +87,7 @@ void PostLinks::browse(const QString &address, const QString &title)
         SquareRouter::push(m_screen, SquareRouter::browser(address, title));
 }
 
-void PostLinks::makeCall(const QString &number) { PhoneCall::callPhone(number); }
+void PostLinks::makeCall(const QString &number) { PhoneCall::callPhone(number, u"+-()"); }
 
 void PostLinks::appSourcesClick(const HDNoticeMain &post)
 {
