@@ -5,6 +5,7 @@
 #include "Measure.h"
 #include "Story.h"
 
+#include <QTemporaryDir>
 #include <QTest>
 #include <contribute/ContentManagerViewController.h>
 #include <kit/screens/NavigationController.h>
@@ -79,6 +80,9 @@ std::optional<Taking> forAContribution(Story &phone)
 
 int main(int argc, char **argv)
 {
+    // As after an installation: no view has been compiled yet.
+    const QTemporaryDir compiledViews;
+    qputenv("QML_DISK_CACHE_PATH", compiledViews.path().toUtf8());
     const auto application = Measure::softwareApplication(argc, argv);
     Story phone;
     const PlatformApart platform;
@@ -87,7 +91,8 @@ int main(int argc, char **argv)
         return 1;
     SilentLogin::autoLogin(SilentLogin::Cause::Registration, "ashu", "lanwan3");
     if (!Phone::waitFor([] { return session()->isUserOfficialLogin(); })) return 1;
-    const auto post = forAPost(phone), contribution = forAContribution(phone);
+    // The contribution first, so that it finds no memory that the post's photos have left to the process.
+    const auto contribution = forAContribution(phone), post = forAPost(phone);
     phone.stop();
     if (!post || !contribution) return 1;
 

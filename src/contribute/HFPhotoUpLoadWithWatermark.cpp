@@ -63,6 +63,7 @@ void Uploader::photoUpLoadWithCurentViewController(ViewController *screen, const
 {
     if (num == FromAlbum) sharePhotoAddWatermark()->getPhotoFromPhotoLibrary({screen, mark});
     if (num == FromCamera) sharePhotoAddWatermark()->getPhotoFromCamera({screen, mark});
+    UploadPopUp::prepare(screen);
 }
 
 void Uploader::setNavColor(const QColor &color, const QColor &titleColor, int maxSelectPhotosCount)

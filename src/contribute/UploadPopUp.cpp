@@ -1,20 +1,37 @@
 #include "UploadPopUp.h"
 
+#include <QQmlComponent>
 #include <kit/screens/PhoneWindow.h>
 
-UploadPopUp::UploadPopUp() : ViewController(u"News/Contribute/UploadPopUpView.qml"_s)
-{
-    setFrame({0, 234, 320, 74});
-}
+namespace {
+
+constexpr QLatin1StringView popUpViewFile{"News/Contribute/UploadPopUpView.qml"},
+    shieldViewFile{"News/Contribute/UploadShield.qml"};
+
+} // namespace
+
+UploadPopUp::UploadPopUp() : ViewController(popUpViewFile) { setFrame({0, 234, 320, 74}); }
 
 UploadPopUp::~UploadPopUp() { unlock(); }
+
+// The components keep what was compiled for as long as the screen's view lives.
+void UploadPopUp::prepare(const ViewController *screen)
+{
+    QQuickItem *view = screen->existingItem();
+    if (!view) return;
+    for (const QString file : {popUpViewFile, shieldViewFile})
+        if (!view->findChild<QQmlComponent *>(file, Qt::FindDirectChildrenOnly))
+            (new QQmlComponent(qmlEngine(view), QUrl(u"qrc:/qml/"_s + file), QQmlComponent::Asynchronous,
+                               view))
+                ->setObjectName(file);
+}
 
 UploadPopUp *UploadPopUp::show(ViewController *locked)
 {
     if (!PhoneWindow::key()) return nullptr;
     auto *popUp = new UploadPopUp;
     if (locked) {
-        popUp->m_shield = new ViewController(u"News/Contribute/UploadShield.qml"_s);
+        popUp->m_shield = new ViewController(shieldViewFile);
         locked->addChild(popUp->m_shield);
     }
     PhoneWindow::key()->lay(popUp);

@@ -12,6 +12,9 @@ class UploadPopUp : public ViewController
     Q_PROPERTY(double progress READ progress NOTIFY progressChanged)
     Q_PROPERTY(QString label READ label NOTIFY progressChanged)
 public:
+    // Has its views compiled off the main thread, while the reader still chooses: the first time, that takes
+    // longer than a frame.
+    static void prepare(const ViewController *screen);
     // It belongs to the key window, and there is none without that.
     static UploadPopUp *show(ViewController *locked);
     ~UploadPopUp() override;
