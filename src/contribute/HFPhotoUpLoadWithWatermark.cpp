@@ -6,6 +6,7 @@
 #include <QUuid>
 #include <core/pictures/camera/CameraScreen.h>
 #include <core/state/UserControl.h>
+#include <core/uploads/ZenvorUploadPool.h>
 #include <core/widgets/Toasts.h>
 #include <kit/Background.h>
 #include <kit/device/AppState.h>
@@ -171,9 +172,11 @@ void Uploader::zenvorUploadTaskGuid(const QString &guid, const SharedUploadTask 
     if (!m_uploading.contains(guid)) return;
     if (m_progresDic.contains(guid)) m_progresDic[guid] = task->updatedSize / 1024;
     if (m_progressView) m_progressView->setProgress(progress());
-    if (task->state == ZenvorUploadTask::Failed) return end(m_uploading.take(guid), true);
-    if (task->state != ZenvorUploadTask::Finished) return;
+    const bool failed = task->state == ZenvorUploadTask::Failed;
+    if (!failed && task->state != ZenvorUploadTask::Finished) return;
     const Picture picture = m_uploading.take(guid);
+    ZenvorUploadPool::delTask(task); // nobody takes it up again, and the pool would save it for ever
+    if (failed) return end(picture, true);
     QFile::remove(task->filePath);
     if (auto *delegate = picture.batch->delegate())
         delegate->photoUpLoadFinishWithUrl(task->downloadUrl, guid, picture.size);

@@ -195,6 +195,8 @@ void TestContribution::aBatchEndsAlsoWhenAPictureFails()
     QCOMPARE(Hud::texts().size(), 1);
     QCOMPARE(client->widths, {399});
     QCOMPARE(stand.storedFiles().size(), 1);
+    // What stays in the pool is saved with the defaults, and read at every start.
+    QCOMPARE(ZenvorUploadPool::shareInstance().taskDic().keys(), QStringList{"other"});
     QVERIFY(stand.phone.losesSight("upload progress") && client->childControllers().isEmpty());
 }
 
