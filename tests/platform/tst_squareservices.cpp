@@ -117,6 +117,26 @@ private Q_SLOTS:
         QCOMPARE(author.call("GetKQSInfoById", {{"KQSInfoId", post}}).body, "null");
     }
 
+    void whatAReaderSharesIsALinkPost()
+    {
+        Platform platform{QString()};
+        QVERIFY(platform.listen());
+        Member reader(platform, "ashu", "lanwan3");
+        const QJsonObject link{{"Title", "港口\"开放日\""},
+                               {"Content", "周六"},
+                               {"SmPhotoUrl", "http://a/1.jpg"},
+                               {"ShareUrl", "http://a/1"}};
+        QJsonObject shared = link;
+        shared["Source"] = "3";
+        QVERIFY(reader.does("AddPicFromUrl", "shared", shared));
+
+        const QJsonObject post = reader.feed().value("Data")[0].toObject();
+        QVERIFY(post["Id"] == "shared" && post["UserName"] == "阿树" && post["Source"] == 3);
+        const QJsonObject data = QJsonDocument::fromJson(post["Data"].toString().toUtf8()).object();
+        for (const QString &key : link.keys()) QCOMPARE(data[key], link[key]);
+        QVERIFY(reader.does("DelKQSInfo", "shared") && reader.post("shared").isEmpty());
+    }
+
     void whatPeopleWroteOutlastsARestart()
     {
         const QTemporaryDir folder;
