@@ -30,6 +30,14 @@ HDCSquareSupport toStore(const HDNoticePraise &praise)
             .subTime = nowAsDateText()};
 }
 
+void removeStoredPraises(const QString &postId, const QString &userId)
+{
+    const auto post = postStore().fetchedResultsControllerSquareMainWithNoticId(postId);
+    if (!post) return;
+    for (const HDCSquareSupport &support : post->supports)
+        if (support.userId == userId) postStore().removeSupportsObject(postId, support.supportId);
+}
+
 } // namespace
 
 void PostChange::applyTo(HDNoticeMain &post, qsizetype mostComments) const
@@ -44,11 +52,12 @@ void PostChange::applyTo(HDNoticeMain &post, qsizetype mostComments) const
     post.hasMoreComment = u"1"_s;
 }
 
-// A refresh may have brought the praise before its own reply came.
+// A user has one praise, though a refresh may have brought it before its reply, or it may have gone out
+// twice.
 void PostChange::applyToStore() const
 {
     if (type == Deleted) return postStore().deleteObject(postId);
     if (type == Commented) return postStore().addCommentsObject(postId, toStore(comment));
-    postStore().removeSupportsObject(postId, praise.praiseid);
+    removeStoredPraises(postId, praise.userid);
     if (type == Praised) postStore().addSupportsObject(postId, toStore(praise));
 }
