@@ -9,7 +9,6 @@
 #include <square/data/HDHttpRequest.h>
 #include <square/data/HDSquare.h>
 #include <square/data/HDUserDefault.h>
-#include <square/data/actions/PostService.h>
 
 namespace {
 
@@ -18,8 +17,8 @@ constexpr double secondsForAPage = 10, secondsForARefresh = 8;
 } // namespace
 
 HDParticularsViewController::HDParticularsViewController(const UserVisit &visit)
-    : ViewController(u"News/Square/UserPageView.qml"_s), m_userId(visit.userId),
-      m_nav(CustomNav::commonCustomNav({}, this, {[this] { clcikBack(); }}, {})),
+    : ViewController(u"News/Square/UserPageView.qml"_s), HDSquareDetailControllerActionDelegate(this),
+      m_userId(visit.userId), m_nav(CustomNav::commonCustomNav({}, this, {[this] { clcikBack(); }}, {})),
       m_header(new UserPageHeader(this, visit)),
       m_actions(new PostActions(this, PostManner::userPage(visit.userId),
                                 [this](const QString &postId) { return m_timeline->postWithId(postId); }))
@@ -29,8 +28,6 @@ HDParticularsViewController::HDParticularsViewController(const UserVisit &visit)
     setupRefresh();
     followReader();
     connect(m_header, &UserPageHeader::failed, m_actions, &PostActions::showMessage);
-    connect(&PostService::instance(), &PostService::changed, this,
-            &HDParticularsViewController::hdSquareDetailMethod4ActionShareMessageWithDic);
     // The cells say so once a login, a logout or a new profile has gone round.
     connect(m_actions->cells(), &PostCells::outdated, this, &HDParticularsViewController::followReader);
 }

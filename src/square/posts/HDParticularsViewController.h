@@ -1,5 +1,6 @@
 #pragma once
 
+#include "HDSquareDetailControllerActionDelegate.h"
 #include "UserPageHeader.h"
 #include "UserTimeline.h"
 
@@ -10,7 +11,7 @@
 
 // The posts of one user as a timeline: "我的广场" when they are the reader's own, else below a header that
 // introduces the user. It stores nothing, and follows what the reader does to its posts on any screen.
-class HDParticularsViewController : public ViewController
+class HDParticularsViewController : public ViewController, public HDSquareDetailControllerActionDelegate
 {
     Q_OBJECT
     QML_ELEMENT
@@ -53,8 +54,7 @@ private:
     void headerRereshing();
     void footerRereshing();
     void load(UserTimeline::Pager pager, double timeOutSeconds, const std::function<void()> &answered = {});
-    // Hears of the detail pages' praises, comments and deletions, and of this page's own.
-    void hdSquareDetailMethod4ActionShareMessageWithDic(const PostChange &change);
+    void hdSquareDetailMethod4ActionShareMessageWithDic(const PostChange &change) override;
     void nodataPhoto();
 
     QString m_userId;

@@ -37,6 +37,7 @@ UserPageHeader::UserPageHeader(ViewController *page, const UserVisit &visit)
       m_name(HDCommonCore::shown(HDCommonCore::strNameISUser(m_userInfo)).simplified()),
       m_nameWidth(roomForName(m_name))
 {
+    if (m_setUpController && !m_setUpController->parent()) m_setUpController->setParent(page);
 }
 
 UserPageHeader::~UserPageHeader() { hideWaitingSign(); }

@@ -2,8 +2,10 @@
 #include "TestMain.h"
 
 #include <QAbstractItemModelTester>
+#include <QSignalSpy>
 #include <core/doors/ChatDoors.h>
 #include <session/SessionNames.h>
+#include <square/data/actions/PostService.h>
 #include <square/posts/HDParticularsViewController.h>
 #include <square/posts/HDSquareDetailController.h>
 
@@ -218,6 +220,27 @@ private Q_SLOTS:
         QCOMPARE(stand.asked(byUser, 2)["param"][u"LastId"], noId);
     }
 
+    // The timeline leaves its button enabled, and so a slow service can get a praise twice.
+    void praiseThatWentOutTwiceStandsOnce()
+    {
+        PagesStand stand;
+        stand.logIn();
+        postStore().handl_HTTP_API_GetKQSInfo({postObject("a")}, SquareMode::Forum);
+        QVERIFY(stand.visits(visitOfYe, {postObject("a")}));
+        QSignalSpy confirmed(&PostService::instance(), &PostService::changed);
+        stand.holdsRequests = true;
+        for (int time = 0; time < 2; ++time)
+            QVERIFY(stand.phone.tap("bubble:a") && stand.phone.tap("赞") &&
+                    stand.phone.losesSight("postPopUp"));
+        for (int time = 1; time <= 2; ++time) {
+            stand.accept("AddSupport");
+            stand.release();
+            QTRY_COMPARE(confirmed.size(), time);
+        }
+        QCOMPARE(stand.page->timeline()->at(0).post.supports.size(), 1);
+        QCOMPARE(stand.stored("a")->supports.size(), 1);
+    }
+
     void pagesFollowBothEndsOfTheList()
     {
         PagesStand stand;
@@ -331,6 +354,7 @@ private Q_SLOTS:
         QVERIFY(stand.phone.tap("发消息") && stand.phone.holds("settings"));
         stand.answer(userInfo, {{"Description", "a new mood"}});
         QVERIFY(stand.phone.tap("back") && stand.phone.sees("a new mood"));
+        QVERIFY(stand.phone.tap("发消息") && stand.phone.holds("settings"));
     }
 };
 

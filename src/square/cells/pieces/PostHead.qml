@@ -27,6 +27,7 @@ Item {
         font { pixelSize: 16; bold: true }
     }
     PostLabel { record: head.cell.layout.label; color: PostColors.label; font.pixelSize: 16 }
-    PostLabel { record: head.cell.layout.day; color: "black"; font { pixelSize: 15; bold: true } }
-    PostLabel { record: head.cell.layout.month; color: "black"; font { pixelSize: 11; bold: true } }
+    // The date stands a little to the left of its frames: "12月" would touch the post's text.
+    PostLabel { record: head.cell.layout.day; x: frame.x - 2; color: "black"; font { pixelSize: 15; bold: true } }
+    PostLabel { record: head.cell.layout.month; x: frame.x - 3; color: "black"; font { pixelSize: 11; bold: true } }
 }
