@@ -6,6 +6,7 @@
 
 #include <QJsonDocument>
 #include <QRegularExpression>
+#include <QSize>
 
 namespace platform {
 
@@ -13,6 +14,7 @@ namespace {
 
 constexpr qint64 minute = 60'000;
 constexpr int thumbnailSide = 200;
+constexpr QSize lonePhotoBox(400, 300);
 
 // "partner:/" is the page "/" of the host "partner".
 QString pageCalled(const World &world, const QString &name)
@@ -27,15 +29,19 @@ QString withPages(const World &world, QString text)
     return match.hasMatch() ? text.replace(match.captured(), pageCalled(world, match.captured(1))) : text;
 }
 
-// A photo is a scene, and behind a blank its size if that is not the usual one.
+// A photo is a scene, and behind a blank its size if that is not the usual one. Thumbnails for a grid are
+// square; that of a photo which stands alone is shown larger, and keeps its shape.
 void addPhotos(const World &world, QJsonObject &facts, const QJsonArray &photos)
 {
     QStringList whole, small;
     for (const QJsonValue photo : photos) {
         const QString scene = photo.toString().section(' ', 0, 0);
-        const QStringList size = (photo.toString() + " 1080x720").section(' ', 1, 1).split('x');
-        whole << world.picture(scene, size[0].toInt(), size[1].toInt());
-        small << world.picture(scene, thumbnailSide, thumbnailSide);
+        const QStringList sides = (photo.toString() + " 1080x720").section(' ', 1, 1).split('x');
+        const QSize size(sides[0].toInt(), sides[1].toInt());
+        const QSize thumbnail = photos.size() == 1 ? size.scaled(lonePhotoBox, Qt::KeepAspectRatioByExpanding)
+                                                   : QSize(thumbnailSide, thumbnailSide);
+        whole << world.picture(scene, size.width(), size.height());
+        small << world.picture(scene, thumbnail.width(), thumbnail.height());
     }
     facts["PhotoUrl"] = whole.join(',');
     facts["SmPhotoUrl"] = small.join(',');
