@@ -1,7 +1,7 @@
 #pragma once
 
-#include <square/data/HDCommonCore.h>
 #include <square/data/records/HDNoticeMain.h>
+#include <square/text/HDCustomMethod.h>
 #include <square/text/SquareText.h>
 
 // The heights of a post's row in the feed and on the detail page, by their rules. A PostView takes its height
@@ -22,5 +22,6 @@ public:
     {
         SquareText::creatAttributedLabel(text, label);
     }
-    QHash<QString, QString> emojiDic() const { return HDCommonCore::getemojiDic(); }
+    HDCustomMethod::EmojiDic emojiDic() const { return HDCustomMethod::emojiDic(); }
+    void setEmojiDic(const HDCustomMethod::EmojiDic &table) { HDCustomMethod::setEmojiDic(table); }
 };

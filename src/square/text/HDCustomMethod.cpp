@@ -1,7 +1,17 @@
 #include "HDCustomMethod.h"
 
-#include <core/writing/text/Emoticons.h>
 #include <kit/text/Pattern.h>
+#include <square/data/HDCommonCore.h>
+
+namespace {
+
+MarkupMethods::EmojiDic &tableInUse()
+{
+    static MarkupMethods::EmojiDic table = HDCommonCore::getemojiDic();
+    return table;
+}
+
+} // namespace
 
 QString HDCustomMethod::transformString(const QString &text, const EmojiDic &emojiDic)
 {
@@ -12,13 +22,6 @@ QString HDCustomMethod::transformString(const QString &text, const EmojiDic &emo
     });
 }
 
-const MarkupMethods::EmojiDic &HDCustomMethod::emojiDic()
-{
-    static const EmojiDic files = [] {
-        EmojiDic byCode;
-        for (const Emoticon &face : EmoticonTable::storedFaces().all())
-            byCode[face.code] = face.name + u".png"_s;
-        return byCode;
-    }();
-    return files;
-}
+const MarkupMethods::EmojiDic &HDCustomMethod::emojiDic() { return tableInUse(); }
+
+void HDCustomMethod::setEmojiDic(const EmojiDic &table) { tableInUse() = table; }

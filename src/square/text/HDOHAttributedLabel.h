@@ -13,4 +13,20 @@ public:
         : AttributedLabel(RichTextStyle::label(14), parent)
     {
     }
+
+    void setOnlyCatchTouchesOnLinks(bool only) { setProperty("onlyCatchTouchesOnLinks", only); }
 };
+
+using HDOHAttributedLabelDelegate = AttributedLabel::Delegate;
+
+// Between a space that counts from the top of the bounds and one that counts from their foot.
+inline QRectF HDCGRectFlipped(const QRectF &rect, const QRectF &bounds)
+{
+    return {{rect.x(), bounds.bottom() - rect.bottom()}, rect.size()};
+}
+
+// The box of a run of characters within one line, counted from the foot of the text.
+inline QRectF HDCTRunGetTypographicBoundsAsRect(const RichText &text, const RichText::Range &run)
+{
+    return HDCGRectFlipped(RichTextLayout(text).boxesOf(run).value(0), {{0, 0}, text.size()});
+}

@@ -1,7 +1,9 @@
 #include "Sample.h"
 #include "TestMain.h"
 
+#include <QPainter>
 #include <kit/device/OutsideApps.h>
+#include <square/text/HDCustomMethod.h>
 #include <square/text/HDFacePlist.h>
 #include <square/text/SquareText.h>
 
@@ -16,6 +18,28 @@ QPoint middleOf(const RichText &text, const QString &words)
         .toPoint();
 }
 
+QImage drawn(const RichText &text, double scale)
+{
+    QImage image((text.size() * scale).toSize(), QImage::Format_ARGB32_Premultiplied);
+    image.setDevicePixelRatio(scale);
+    image.fill(Qt::transparent);
+    QPainter painter(&image);
+    painter.setRenderHint(QPainter::Antialiasing);
+    RichTextLayout(text).draw(painter, 0, text.height());
+    return image;
+}
+
+// In points.
+QRectF inkOf(const QImage &image)
+{
+    QRect ink;
+    for (int y = 0; y < image.height(); ++y)
+        for (int x = 0; x < image.width(); ++x)
+            if (qAlpha(image.pixel(x, y)) > 127) ink |= QRect(x, y, 1, 1);
+    const double scale = image.devicePixelRatio();
+    return {QPointF(ink.topLeft()) / scale, QSizeF(ink.size()) / scale};
+}
+
 } // namespace
 
 // The square's texts: codes, cuts, names and links, and the label that shows them.
@@ -28,6 +52,9 @@ private Q_SLOTS:
     void codesGoToAndFro();
     void textsShowAsTyped_data();
     void textsShowAsTyped();
+    void faceFillsItsPlaceDownToTheBaseline();
+    void outlineNeverSmudgesTheLetters();
+    void tableOfEmoticonsCanBeReplaced();
     void longTextsAreCut();
     void namesAreLinks();
     void linksLeadToPagesMailAndCalls();
@@ -70,6 +97,34 @@ void TestSquareText::textsShowAsTyped()
     QTEST(text.plain(), "shown");
     for (const RichImage &image : text.images())
         QVERIFY(image.width == 16 && !text.pictureOf(image).isEmpty());
+}
+
+void TestSquareText::faceFillsItsPlaceDownToTheBaseline()
+{
+    const RichText text = SquareText::post("[express_1]");
+    const QRectF place = RichTextLayout(text).boxOf(text.images().first());
+    for (const double scale : {1.0, 1.5, 2.0}) {
+        const QRectF face = inkOf(drawn(text, scale));
+        QVERIFY2(place.adjusted(0, 0, 0, 1.5).contains(face) && face.bottom() >= place.bottom() &&
+                     face.height() >= 12.5,
+                 qPrintable(QDebug::toString(face)));
+    }
+}
+
+void TestSquareText::outlineNeverSmudgesTheLetters()
+{
+    const RichText outlined = SquareText::post("青菜还没醒");
+    const RichText plain = RichText(outlined.style()).append(outlined.plain()).measure(250);
+    QCOMPARE(drawn(outlined, 1), drawn(plain, 1));
+    QVERIFY(drawn(outlined, 2) != drawn(plain, 2));
+}
+
+void TestSquareText::tableOfEmoticonsCanBeReplaced()
+{
+    const auto restore =
+        qScopeGuard([usual = HDCustomMethod::emojiDic()] { HDCustomMethod::setEmojiDic(usual); });
+    HDCustomMethod::setEmojiDic({{"[笑]", "express_2.png"}});
+    QCOMPARE(SquareText::post("[笑][express_2]").spoken(), "😄[express_2]");
 }
 
 void TestSquareText::longTextsAreCut()

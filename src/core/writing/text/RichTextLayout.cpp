@@ -1,5 +1,6 @@
 #include "RichTextLayout.h"
 
+#include <QFontMetricsF>
 #include <QGlyphRun>
 #include <QGuiApplication>
 #include <QPainter>
@@ -85,15 +86,18 @@ QPainterPath outlineOf(const QGlyphRun &glyphs)
     return path;
 }
 
+// An emoticon is as large as a Chinese character of its font, and stands on the foot of its box.
 void drawPicture(QPainter &painter, const QString &picture, const QRectF &box)
 {
-    constexpr double ems = 1.2; // the side of an emoticon
-    const int pixelSize = qRound(qMin(box.width(), box.height()) / ems);
+    constexpr double belowBaseline = 0.08; // ems
+    const int pixelSize = qRound(qMin(box.width(), box.height()));
     if (pixelSize <= 0) return;
     QFont font = QGuiApplication::font();
     font.setPixelSize(pixelSize);
     painter.setFont(font);
-    painter.drawText(box, Qt::AlignCenter | Qt::TextDontClip, picture);
+    const double width = QFontMetricsF(font).horizontalAdvance(picture);
+    painter.drawText(QPointF(box.center().x() - width / 2, box.bottom() - belowBaseline * pixelSize),
+                     picture);
 }
 
 } // namespace
@@ -246,16 +250,18 @@ void RichTextLayout::draw(QPainter &painter, double top, double bottom) const
     }
 }
 
-// Beneath the letters, which so stay sharp.
+// Beneath the letters, which so stay sharp. One too fine for the display would only smudge them.
 void RichTextLayout::drawOutlines(QPainter &painter, const QTextLine &line) const
 {
+    constexpr double finest = 1.0 / 3; // of a pixel
     const RichText::Range shown = rangeOf(line);
     const auto &runs = m_text.runs();
     auto run =
         std::ranges::partition_point(runs, [&](const auto &any) { return any.range.end() <= shown.start; });
     for (; run != runs.end() && run->range.start < shown.end(); ++run) {
-        if (run->ink.strokeWidth == 0) continue;
-        const QPen pen(run->ink.strokeColor, qAbs(run->ink.strokeWidth) / 100 * m_text.style().pixelSize);
+        const double width = qAbs(run->ink.strokeWidth) / 100 * m_text.style().pixelSize;
+        if (width * painter.deviceTransform().m11() < finest) continue;
+        const QPen pen(run->ink.strokeColor, width);
         for (const QGlyphRun &glyphs : glyphsOf(line, run->range)) painter.strokePath(outlineOf(glyphs), pen);
     }
 }
