@@ -1,5 +1,11 @@
 #include "CellKinds.h"
 
+HDAdvHotTableViewCell::HDAdvHotTableViewCell(PostCells *cells, const HDNoticeMain &post)
+{
+    setCells(cells);
+    setRow(freshCellWithSquareMain(post));
+}
+
 PostRow HDAdvHotTableViewCell::freshCellWithSquareMain(const HDNoticeMain &post)
 {
     return {post, PostRow::Variant::Feed, PostRow::Kind::HotEntries};

@@ -1,11 +1,13 @@
 #pragma once
 
-#include "PostRow.h"
+#include "NamedPostCell.h"
 
 // The cells by their names. Each is a variant and a kind of the one layout, and gives its row.
 template <PostRow::Variant variant, PostRow::Kind kind>
-struct PostCellKind
+struct PostCellKind : NamedPostCell
 {
+    PostCellKind(PostCells *cells, const HDNoticeMain &post) : NamedPostCell(cells, createCellWith(post)) {}
+
     static PostRow createCellWith(const HDNoticeMain &post) { return {post, variant, kind}; }
     static PostRow createCellWithSquareMain(const HDCSquareMain &stored)
     {
@@ -19,9 +21,14 @@ using HDSquareDetailCell = PostCellKind<PostRow::Variant::Detail, PostRow::Kind:
 using HDMicroShareCommentOrLinkDetailCell = PostCellKind<PostRow::Variant::Detail, PostRow::Kind::Link>;
 
 // A block of recommended apps and advertisements in the feed.
-struct HDAdvHotTableViewCell
+struct HDAdvHotTableViewCell : PostCell
 {
+    HDAdvHotTableViewCell(PostCells *cells, const HDNoticeMain &post);
+
     static PostRow freshCellWithSquareMain(const HDNoticeMain &post);
+    HDNoticeMain squareMain() const { return row().post; }
+    PostPiece hotTypeLabel() const { return layout().name; }
+    HDCHotData hotData(int band) const { return squareMain().hotDatas.value(band); }
 };
 
 // A post of a user's timeline. It has the date when the post above it is of another day.

@@ -25,7 +25,14 @@ public:
         for (const Emoticon &emoticon : style().tables.first().all()) names.append(emoticon.name);
         return names;
     }
-    QStringList imageArray() const { return pictures(); }
+    // As image tags name them.
+    static QString imageFilePath() { return u"HDSquareResources.bundle/"_s; }
+    QStringList imageArray() const
+    {
+        QStringList paths;
+        for (const QString &name : faceArray()) paths.append(imageFilePath() + name + u".png"_s);
+        return paths;
+    }
     void actionSelect(int place) { choose(place); }
     void actionDelete() { pressDelete(); }
 };

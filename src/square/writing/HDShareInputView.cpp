@@ -35,10 +35,10 @@ HDShareInputView::HDShareInputView(const QRectF &frame, QObject *parent)
     connect(&m_field, &GrowingField::heightChanged, this, &HDShareInputView::followField);
     connect(&m_field, &GrowingField::sendWanted, this, &HDShareInputView::send);
     connect(&m_field, &GrowingField::editingChanged, this, [this] {
-        if (iskeyboardshow()) closePanel();
+        if (iskeyboardshow()) textViewDidBeginEditing();
     });
-    connect(&m_field, &GrowingField::textChanged, this, &HDShareInputView::sendButtonChanged);
-    connect(this, &HDShareInputView::panelChanged, this, &HDShareInputView::sendButtonChanged);
+    connect(&m_field, &GrowingField::textChanged, this, &HDShareInputView::textViewDidChange);
+    connect(this, &HDShareInputView::panelChanged, this, &HDShareInputView::setSendButton);
 }
 
 void HDShareInputView::clickBiaoQingButton() { showBiaoQingPanel(!m_panel); }
@@ -75,6 +75,11 @@ void HDShareInputView::closePanel()
     Q_EMIT changeInputToolsHeight(panel);
 }
 
+void HDShareInputView::showSendButton(bool shown)
+{
+    if (std::exchange(m_sendButtonShown, shown) != shown) Q_EMIT sendButtonChanged();
+}
+
 void HDShareInputView::followField()
 {
     const double grown = m_field.height() - m_textViewHeight;
@@ -86,6 +91,11 @@ void HDShareInputView::followField()
 void HDShareInputView::send(const QString &text)
 {
     Q_EMIT clickSendButton(text);
+    initInputLocation();
+}
+
+void HDShareInputView::initInputLocation()
+{
     m_field.setText({});
     setTitle1(u"评论"_s);
 }

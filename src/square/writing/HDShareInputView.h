@@ -29,12 +29,24 @@ public:
     QString title1() const { return m_field.placeholder(); }
     void setTitle1(const QString &title) { m_field.setPlaceholder(title); }
     bool iskeyboardshow() const { return m_field.isFirstResponder(); }
-    bool isSendButtonShown() const { return m_panel && m_field.canSend(); }
+    bool isSendButtonShown() const { return m_sendButtonShown; }
+    // Against its name: whether the text holds anything but spaces.
+    static bool isEmpty(const QString &text) { return text.count(u' ') < text.size(); }
 
     Q_INVOKABLE void clickBiaoQingButton();
     void showBiaoQingPanel(bool shown);
     // The send button; a text of blanks is not sent.
     Q_INVOKABLE void pressSend() { m_field.send(); }
+    // Takes the last character, or the brackets at the end with what they hold.
+    void textDelete() { m_field.deleteAtEnd(); }
+
+    // The send button shows while the panel is open and there is something to send.
+    void setSendButton() { showSendButton(m_panel && isEmpty(m_field.text())); }
+    // These hide it: in any case, and when there is nothing to send.
+    void setSendButtonLayout() { showSendButton(false); }
+    void setBiaoqingLayout() { showSendButton(m_sendButtonShown && isEmpty(m_field.text())); }
+    // One empty line, with the first placeholder.
+    void initInputLocation();
 
 Q_SIGNALS:
     // Negative when the bar has grown, positive when it has shrunk or its panel has closed.
@@ -49,10 +61,14 @@ Q_SIGNALS:
 private:
     void openPanel();
     void closePanel();
+    void textViewDidBeginEditing() { closePanel(); }
+    void textViewDidChange() { setSendButton(); }
+    void showSendButton(bool shown);
     void followField();
     void send(const QString &text);
 
     GrowingField m_field;
     QPointer<HDFaceViewController> m_panel;
     double m_textViewHeight = m_field.height();
+    bool m_sendButtonShown = false;
 };

@@ -10,7 +10,7 @@
 #include <kit/dialogs/Alert.h>
 #include <kit/look/ImageStore.h>
 #include <session/SessionNames.h>
-#include <square/cells/PostCell.h>
+#include <square/cells/CellKinds.h>
 
 namespace {
 
@@ -137,6 +137,7 @@ private Q_SLOTS:
     void everyVariantIsDrawn();
     void feedReportsItsTaps();
     void detailPageAndTimelineReportOtherwise();
+    void controlsAreWorkedByName();
     void linksOfATextAreSorted();
     void longPressAsksToCopyTheWholeText();
     void deletionIsAskedAndKeepsItsPost();
@@ -228,6 +229,38 @@ void TestPostViews::detailPageAndTimelineReportOtherwise()
     QCOMPARE(stand.tap("photo:1"), "detail post");
     QCOMPARE(stand.tap("标题"), "detail link");
     QCOMPARE(stand.tap("林深:好"), "commenter commenter");
+}
+
+void TestPostViews::controlsAreWorkedByName()
+{
+    ListStand stand({});
+    HDMicroShareTableViewCell rich(&stand.cells,
+                                   Sample(longText).photos(2).from("晚报").praises(5).answers(6));
+    HDMicroShareCommentOrLinkCell bare(&stand.cells, Sample("", "link").link("标题"));
+    const auto workAll = [&](NamedPostCell &cell) {
+        cell.clickNameTap();
+        cell.handleTableviewCellLongPressed();
+        cell.popToAllContent();
+        cell.clickImage(1);
+        cell.clickPhotoViewTap();
+        cell.sourcesButtomClick();
+        cell.delecetNoticeMain();
+        for (const int entry : {3, 4, 5}) cell.btnSupport(entry);
+        for (const int comment : {4, 5}) cell.commentNameClicked(comment);
+        cell.moreCommentClick();
+        return stand.told();
+    };
+    QCOMPARE(workAll(rich),
+             "author author; copy " + longText +
+                 "; detail post; photo 1; app 晚报; praiser fan3; more post; commenter commenter; more post");
+    QCOMPARE(workAll(bare), "author author; page http://a.example/1");
+    QVERIFY(!Alert::current());
+
+    rich.popView();
+    bare.clickLeftbtn();
+    QCOMPARE(stand.told(), "");
+    rich.clickLeftbtn();
+    QCOMPARE(stand.told(), "praise 0");
 }
 
 void TestPostViews::linksOfATextAreSorted()
