@@ -50,6 +50,7 @@ private Q_SLOTS:
     void hostsBelowLocalhostAreThisMachine();
     void silentHostHoldsUpNoOther();
     void failuresAreToldAsFailures();
+    void endlessAnswerIsAFailure();
     void failedCallPrintsOneLineWithItsFunction();
     void nobodyHearsWhatNobodyWaitsFor();
     void lostAnswerNeverRepeatsAPost();
@@ -57,6 +58,7 @@ private Q_SLOTS:
     void credentialMayComeLater();
     void reachabilityTellsOfReturns();
     void manyAskersMakeOnePictureRequest();
+    void pictureTooLargeToDecodeIsNotKept();
     void picturesShowInQml();
     void missingPictureComesWhenTheNetworkReturns();
 };
@@ -126,6 +128,30 @@ void TestNetwork::failuresAreToldAsFailures()
     QVERIFY(!ask({"GET", dead, {}, {}}).arrived());
     QVERIFY(!ask({"GET", "file:///etc/hostname", {}, {}}).arrived());
     QVERIFY(!ask({"GET", "", {}, {}}).arrived());
+}
+
+void TestNetwork::endlessAnswerIsAFailure()
+{
+    QTcpServer server;
+    QVERIFY(platform::listenOnLoopback(server));
+    int megabytes = 0;
+    connect(&server, &QTcpServer::newConnection, this, [&] {
+        QTcpSocket *socket = server.nextPendingConnection();
+        connect(
+            socket, &QTcpSocket::readyRead, socket, [socket] { socket->write("HTTP/1.1 200 OK\r\n\r\n"); },
+            Qt::SingleShotConnection);
+        connect(socket, &QTcpSocket::bytesWritten, socket, [&megabytes, socket] {
+            if (socket->bytesToWrite() > 0) return;
+            ++megabytes > 300 ? socket->close() : void(socket->write(QByteArray(1'000'000, 'x')));
+        });
+    });
+    QObject receiver;
+    std::optional<bool> arrived;
+    client().send({"GET", u"http://127.0.0.1:%1/Stream"_s.arg(server.serverPort()), {}, {}}, &receiver,
+                  [&](const HttpReply &reply) { arrived = reply.arrived(); });
+    QTest::ignoreMessage(QtWarningMsg, "Stream failed: the answer is too long");
+    QVERIFY(QTest::qWaitFor([&] { return arrived.has_value(); }, 60'000));
+    QVERIFY(!*arrived);
 }
 
 void TestNetwork::failedCallPrintsOneLineWithItsFunction()
@@ -310,6 +336,19 @@ void TestNetwork::manyAskersMakeOnePictureRequest()
     QCOMPARE(store.stored(address), picture);
     store.clear();
     QVERIFY(store.stored(address).isEmpty());
+}
+
+void TestNetwork::pictureTooLargeToDecodeIsNotKept()
+{
+    for (const QByteArray &file :
+         {QByteArray("P4 30000 30000\n"), smallPicture() + QByteArray(40'000'000, 0)}) {
+        Peer peer([&](const QByteArray &) { return Peer::page(file); });
+        std::optional<QByteArray> bytes;
+        ImageStore::instance().fetch(peer.address(), &peer,
+                                     [&](const QByteArray &arrived) { bytes = arrived; });
+        QVERIFY(QTest::qWaitFor([&] { return bytes.has_value(); }, 60'000));
+        QVERIFY(bytes->isEmpty() && !ImageStore::instance().has(peer.address()));
+    }
 }
 
 void TestNetwork::picturesShowInQml()

@@ -2,10 +2,8 @@
 
 #include "Photos.h"
 
-#include <QBuffer>
 #include <QCryptographicHash>
 #include <QDir>
-#include <QImageReader>
 #include <QPointer>
 #include <kit/Background.h>
 #include <kit/network/HttpClient.h>
@@ -16,9 +14,8 @@ namespace {
 
 bool isPicture(const QByteArray &bytes)
 {
-    QBuffer buffer;
-    buffer.setData(bytes);
-    return QImageReader(&buffer).canRead();
+    constexpr qsizetype mostBytes = 32'000'000;
+    return bytes.size() <= mostBytes && !Photos::sizeOfBytes(bytes).isEmpty();
 }
 
 } // namespace

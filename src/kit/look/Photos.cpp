@@ -54,9 +54,13 @@ QSize sizeOf(const QString &path)
 
 QSize sizeOfBytes(QByteArray bytes)
 {
+    // Reading it smaller is no help: a progressive JPEG of a few bytes takes memory for every pixel it
+    // claims.
+    constexpr qint64 mostPixels = 64 << 20;
     QBuffer buffer(&bytes);
     const QImageReader reader(&buffer);
-    return turnedAs(reader, reader.size());
+    const QSize size = turnedAs(reader, reader.size());
+    return qint64(size.width()) * size.height() > mostPixels ? QSize() : size;
 }
 
 QSize screenSize() { return Device::values().screen * Device::values().scale; }

@@ -12,6 +12,7 @@ namespace Photos {
 
 // From the file's head alone; empty when it is no picture.
 QSize sizeOf(const QString &path);
+// Empty too for one that is too large to decode: strangers send these.
 QSize sizeOfBytes(QByteArray bytes);
 // What shows a photo sharp on the whole screen, in pixels.
 QSize screenSize();

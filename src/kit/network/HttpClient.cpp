@@ -7,6 +7,9 @@
 
 namespace {
 
+// An answer is held in memory, and a stranger's address may give one without an end. Two hours of sound fit.
+constexpr qint64 mostBytesOfAnswer = 128'000'000;
+
 // A body that can be sent only once. When a connection breaks before the answer, the network library silently
 // sends a request again, and what it asks for (a payment, a comment) could happen twice.
 class OneTimeBody : public QIODevice
@@ -67,12 +70,13 @@ QString functionAt(const QString &address)
 }
 
 // The one line that a failed call prints, whoever made it.
-void logFailure(const QString &address, const QNetworkReply &reply, int status)
+void logFailure(const QString &address, const QNetworkReply &reply, int status, bool tooLong)
 {
     constexpr int firstErrorStatus = 400;
     if (status > 0 && status < firstErrorStatus) return;
     const bool timedOut = reply.error() == QNetworkReply::OperationCanceledError;
     const QString reason = status > 0 ? u"status %1"_s.arg(status)
+                           : tooLong  ? u"the answer is too long"_s
                            : timedOut ? u"no answer in time"_s
                                       : reply.errorString();
     qCWarning(moduleLog, "%s failed: %s", qUtf8Printable(functionAt(address)), qUtf8Printable(reason));
@@ -88,6 +92,7 @@ struct HttpClient::Transfer
     QPointer<QNetworkReply> reply;
     int redirections = 0;
     QString firstAddress = request.address;
+    bool tooLong = false;
 };
 
 HttpClient &HttpClient::instance()
@@ -155,6 +160,11 @@ void HttpClient::start(const QSharedPointer<Transfer> &transfer)
     transfer->reply = m_network->sendCustomRequest(request, wanted.method, body);
     if (body) body->setParent(transfer->reply);
     connect(transfer->reply, &QNetworkReply::finished, this, [this, transfer] { finished(transfer); });
+    connect(transfer->reply, &QNetworkReply::readyRead, this, [transfer] {
+        if (transfer->reply->bytesAvailable() <= mostBytesOfAnswer) return;
+        transfer->tooLong = true;
+        transfer->reply->abort();
+    });
 }
 
 void HttpClient::finished(const QSharedPointer<Transfer> &transfer)
@@ -175,7 +185,7 @@ void HttpClient::finished(const QSharedPointer<Transfer> &transfer)
     answer.error = reply->errorString();
     answer.address = transfer->request.address;
     answer.credential = header(transfer->request.headers, "ApplicationContext");
-    logFailure(transfer->firstAddress, *reply, answer.status);
+    logFailure(transfer->firstAddress, *reply, answer.status, transfer->tooLong);
     transfer->answer(answer);
 }
 
