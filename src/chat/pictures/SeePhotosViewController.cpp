@@ -5,13 +5,15 @@
 #include <kit/Background.h>
 #include <kit/dialogs/Alert.h>
 #include <kit/look/ImageStore.h>
+#include <kit/look/Photos.h>
 #include <kit/storage/Files.h>
 
 namespace {
 
 bool hasPictureAtHand(const MessageModel &row)
 {
-    return !row.imagePhoto.isEmpty() || (!row.chatUrl.isEmpty() && ImageStore::instance().has(row.chatUrl));
+    if (!row.imagePhoto.isEmpty()) return !Photos::sizeOfBytes(row.imagePhoto).isEmpty();
+    return !row.chatUrl.isEmpty() && ImageStore::instance().has(row.chatUrl);
 }
 
 // These files last as long as the screen, so none waits for the disk.
@@ -65,6 +67,7 @@ void SeePhotosViewController::creatNavBar()
 void SeePhotosViewController::showChatPicWithphotos()
 {
     m_files = std::make_shared<QTemporaryDir>(Files::caches() + u"/ChatPictures"_s);
+    connect(qApp, &QCoreApplication::aboutToQuit, this, [this] { m_files->remove(); });
     inBackground([rows = m_picArray, folder = m_files] { return pagesOf(rows, *folder); }, this,
                  [this, first = m_lastPage](const QList<PagerPicture> &pages) {
                      m_pager->setPictures(pages);

@@ -68,11 +68,12 @@ void AVPlay::downLoadVoiceData(const QString &address, const Fetched &fetched)
     m_fetching = true;
     const HttpRequest request{
         .method = "GET", .address = address, .headers = {}, .body = {}, .timeout = 60'000};
-    HttpClient::instance().send(request, this, [=, this, turn = m_turn](const HttpReply &reply) {
+    HttpClient::instance().send(request, this, [this, fetched, turn = m_turn](const HttpReply &reply) {
         const bool isVoice = reply.status / 100 == 2 && Amr::isAmr(reply.body);
-        if (turn == m_turn) isVoice ? playSetAvAudio(reply.body) : stopPlay();
-        if (isVoice && fetched) fetched(MessageMarks::voice + BASE64::base64Encode(reply.body));
-        if (!isVoice && reply.arrived()) qCInfo(moduleLog, "%s is no voice", qPrintable(address));
+        const QByteArray amr = Amr::heardPart(reply.body);
+        if (turn == m_turn) isVoice ? playSetAvAudio(amr) : stopPlay();
+        if (isVoice && fetched) fetched(MessageMarks::voice + BASE64::base64Encode(amr));
+        if (!isVoice && reply.arrived()) qCInfo(moduleLog, "the address of a voice gave no sound");
     });
 }
 

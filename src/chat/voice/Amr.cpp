@@ -73,6 +73,12 @@ QByteArray toWave(const QByteArray &amr)
     return Speech::toWave(samples);
 }
 
+QByteArray heardPart(const QByteArray &amr)
+{
+    const QList<QByteArrayView> frames = wholeFrames(amr);
+    return amr.left(frames.isEmpty() ? amrHeader.size() : frames.last().end() - amr.constData());
+}
+
 double seconds(const QByteArray &amr) { return double(wholeFrames(amr).size()) / framesInSecond; }
 
 } // namespace Amr

@@ -11,6 +11,8 @@ bool isAmr(const QByteArray &file);
 QByteArray fromWave(const QByteArray &wave);
 // A cut or unknown frame ends the sound, as do two minutes. Nothing of a file without a whole frame.
 QByteArray toWave(const QByteArray &amr);
+// The file without what `toWave` would leave out.
+QByteArray heardPart(const QByteArray &amr);
 // Of what `toWave` would give.
 double seconds(const QByteArray &amr);
 

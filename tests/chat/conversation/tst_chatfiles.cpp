@@ -326,6 +326,26 @@ private Q_SLOTS:
         QVERIFY(Phone::waitFor([] { return QDir(Files::caches()).entryList({"ChatPictures*"}).isEmpty(); }));
     }
 
+    void pictureInAMessageItselfIsDistrustedToo()
+    {
+        FileStand stand;
+        const QByteArray huge = "P4 30000 30000\n";
+        const SeePhotosViewController viewer({{.imagePhoto = huge}, {.imagePhoto = Photos::png(scene())}},
+                                             {});
+        QCOMPARE(viewer.picArray().size(), 1);
+        QVERIFY(BubblePhoto::ofBytes(huge).size.isEmpty());
+    }
+
+    void viewerLeavesNoFilesWhenTheAppEnds()
+    {
+        FileStand stand;
+        stand.navigation->push(new SeePhotosViewController({{.imagePhoto = Photos::png(scene())}}, {}),
+                               false);
+        QVERIFY(stand.phone.holds("current picture"));
+        QMetaObject::invokeMethod(qApp, "aboutToQuit");
+        QCOMPARE(QDir(Files::caches()).entryList({"ChatPictures*"}), QStringList());
+    }
+
     void tappedVoiceIsHeardAndKept_data()
     {
         QTest::addColumn<QString>("kind");

@@ -309,6 +309,14 @@ private Q_SLOTS:
         tap();
         m_player->stopPlay();
         QVERIFY(Phone::waitFor([&] { return !kept.isEmpty(); }) && staysSilent());
+
+        // What lies behind two minutes is never heard, and is not stored.
+        const QByteArray twoMinutes = "#!AMR\n" + voiceOf(1).mid(6).repeated(120);
+        served = twoMinutes + twoMinutes.mid(6);
+        kept.clear();
+        tap();
+        QVERIFY(Phone::waitFor([&] { return !kept.isEmpty(); }));
+        QVERIFY(kept.last() == "base64" + twoMinutes.toBase64());
     }
 };
 
