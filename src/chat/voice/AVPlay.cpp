@@ -93,7 +93,7 @@ void AVPlay::open(const QByteArray &wave)
     m_engine->setParent(this);
     connect(m_engine, &AudioEngine::opened, this, [this] {
         AudioSession::instance().setCategory(AudioSession::Category::Playback);
-        setPlaying(QString(m_chosenId));
+        setButtonAction();
         if (m_engine) m_engine->play();
     });
     connect(m_engine, &AudioEngine::ended, this, &AVPlay::stopPlay);
@@ -127,8 +127,13 @@ void AVPlay::setPlaying(const QString &messageId)
 {
     if (std::exchange(m_playingId, messageId) == messageId) return;
     AudioSession::instance().claim(this, !messageId.isEmpty());
-    AudioSession::instance().setProximityMonitoring(!messageId.isEmpty());
+    handleNotification(!messageId.isEmpty());
     Q_EMIT playingChanged(messageId);
+}
+
+void AVPlay::handleNotification(bool watchesTheEar)
+{
+    AudioSession::instance().setProximityMonitoring(watchesTheEar);
 }
 
 void AVPlay::sensorStateChange(bool near)

@@ -34,6 +34,9 @@ private:
     void open(const QByteArray &wave);
     void silence();
     void setPlaying(const QString &messageId);
+    // The icon of the chosen voice begins to move.
+    void setButtonAction() { setPlaying(QString(m_chosenId)); }
+    void handleNotification(bool watchesTheEar);
     void sensorStateChange(bool near);
 
     AudioEngine *m_engine = nullptr;

@@ -78,7 +78,11 @@ void ChatVoiceRecorderVC::beginRecordByFileName(const QString &name)
     m_curCount = 0;
     m_microphone = Microphone::open();
     if (m_microphone) m_timer.start(meterTick, true);
+    initRecordView();
+}
 
+void ChatVoiceRecorderVC::initRecordView()
+{
     if (m_overlay) m_overlay->hide();
     m_view = new ChatRecorderView;
     m_overlay = ViewAnimation::showView(m_view, ViewInfo::Popping, overlayFrame);
@@ -89,7 +93,6 @@ void ChatVoiceRecorderVC::setHolding(bool holding)
 {
     m_holding = holding;
     AudioSession::instance().claim(this, holding);
-    Q_EMIT holdingChanged(holding);
 }
 
 void ChatVoiceRecorderVC::isCancell()

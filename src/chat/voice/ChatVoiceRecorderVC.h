@@ -31,15 +31,13 @@ public:
     void isShow();
 
     void beginRecordByFileName(const QString &name);
-    // From the start of a hold to its end; the screen's gestures rest meanwhile.
+    // From the start of a hold to its end; the overlay's mask keeps gestures from the screen meanwhile.
     bool isHolding() const { return m_holding; }
     // Of the latest hold, while it is seen.
     ChatRecorderView *recorderView() const { return m_view; }
 
-Q_SIGNALS:
-    void holdingChanged(bool holding);
-
 private:
+    void initRecordView();
     void setHolding(bool holding);
     void updateMeters();
     void touchEnded(RecordedVoice::Outcome wish);

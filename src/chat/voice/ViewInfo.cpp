@@ -35,8 +35,14 @@ ViewInfo::~ViewInfo()
 void ViewInfo::show()
 {
     displayViewAry().append(this);
-    if (PhoneWindow *window = PhoneWindow::key()) window->lay(this);
-    if (m_type == TV) return run({{shortStep, asLine, halfDimmed}, {longStep, inFull, dimmed}});
+    if (PhoneWindow *window = ViewAnimation::getTopView()) window->lay(this);
+    m_type == TV ? showTV() : showPopping();
+}
+
+void ViewInfo::showTV() { run({{shortStep, asLine, halfDimmed}, {longStep, inFull, dimmed}}); }
+
+void ViewInfo::showPopping()
+{
     run({{longStep, inFull * 1.05, dimmed}, {shortStep, inFull * 0.95, dimmed}, {shortStep, inFull, dimmed}});
 }
 
@@ -44,9 +50,12 @@ void ViewInfo::hide(Completion hidden)
 {
     if (hidden) m_hideBlock = std::move(hidden);
     if (m_hides++ > 0) return;
-    if (m_type == TV) return run({{shortStep, asLine, maskAlpha()}, {longStep, asDot, 0}});
-    run({{longStep, asDot, 0}});
+    m_type == TV ? hideTV() : hidePopping();
 }
+
+void ViewInfo::hideTV() { run({{shortStep, asLine, maskAlpha()}, {longStep, asDot, 0}}); }
+
+void ViewInfo::hidePopping() { run({{longStep, asDot, 0}}); }
 
 void ViewInfo::maskViewTouch()
 {
@@ -66,14 +75,14 @@ void ViewInfo::takeNextStep()
         m_timer.start(m_step.duration);
         Q_EMIT stepped();
     } else if (m_hides > 0) {
-        remove();
+        removeMaskViewAndDisplay();
         for (int hides = m_hides; m_hideBlock && hides > 0; --hides) m_hideBlock();
     } else if (m_showBlock) {
         m_showBlock();
     }
 }
 
-void ViewInfo::remove()
+void ViewInfo::removeMaskViewAndDisplay()
 {
     if (!displayViewAry().removeOne(this)) return;
     m_timer.stop();
@@ -82,6 +91,8 @@ void ViewInfo::remove()
 }
 
 namespace ViewAnimation {
+
+PhoneWindow *getTopView() { return PhoneWindow::key(); }
 
 ViewInfo *showView(Viewable *view, ViewInfo::Type type, const QRectF &finalRect,
                    ViewInfo::Completion completion)

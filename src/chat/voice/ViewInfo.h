@@ -3,6 +3,8 @@
 #include <kit/Clock.h>
 #include <kit/screens/ViewController.h>
 
+class PhoneWindow;
+
 // A view that is presented over the whole window, on a dimming mask. It owns the view, and both are deleted
 // after their exit. A press that began before it came stays with whatever holds it.
 class ViewInfo : public ViewController
@@ -36,7 +38,7 @@ public:
     // However often it is asked, there is one exit; the latest completion that was given runs for each time.
     void hide(Completion hidden = {});
     // At once, without an exit.
-    void remove();
+    void removeMaskViewAndDisplay();
     Q_INVOKABLE void maskViewTouch();
 
 Q_SIGNALS:
@@ -50,6 +52,10 @@ private:
         QSizeF scale;
         double maskAlpha;
     };
+    void showTV();
+    void showPopping();
+    void hideTV();
+    void hidePopping();
     void run(const QList<Step> &steps);
     void takeNextStep();
 
@@ -64,15 +70,17 @@ private:
     bool m_maskCanTouch = true;
 };
 
-// The stack of presented views. All but the first of these act on the one that was presented last, if any.
+// The stack of presented views. Whatever hides acts on the one that was presented last, if any.
 namespace ViewAnimation {
 
+// What they lie on.
+PhoneWindow *getTopView();
 ViewInfo *showView(Viewable *view, ViewInfo::Type type, const QRectF &finalRect,
                    ViewInfo::Completion completion = {});
 void hideView();
 void hideViewByCompletion(ViewInfo::Completion completion);
 void hideViewByType(ViewInfo::Type type, ViewInfo::Completion completion = {});
-// Whether a tap on its mask hides it, as it does at first.
+// Whether a tap on the topmost mask hides its view, as it does at first.
 void setTopMaskViewCanTouch(bool canTouch);
 
 } // namespace ViewAnimation

@@ -6,7 +6,9 @@
 #include <kit/Clock.h>
 #include <kit/storage/Files.h>
 
-int RecordedVoice::soundTime(const QByteArray &amr) { return qBound(1, int(Amr::seconds(amr)), 60); }
+double RecordedVoice::returnSoundTime(const QByteArray &amr) { return Amr::seconds(amr); }
+
+int RecordedVoice::soundTime(const QByteArray &amr) { return qBound(1, int(returnSoundTime(amr)), 60); }
 
 QString VoiceRecorderBaseVC::getCurrentTimeString()
 {

@@ -18,6 +18,8 @@ struct RecordedVoice
     // Nothing is to be said of any but the first: the reader has seen it.
     enum class Outcome { Spoken, TooShort, Cancelled, NotKept };
 
+    // In seconds; 0 for what cannot be played.
+    static double returnSoundTime(const QByteArray &amr);
     // The length as it is shown and sent: whole seconds, from 1 to 60.
     static int soundTime(const QByteArray &amr);
 
