@@ -32,7 +32,20 @@ struct HDAdvHotTableViewCell : PostCell
 };
 
 // A post of a user's timeline. It has the date when the post above it is of another day.
-struct ParticularTableViewCell
+struct ParticularTableViewCell : NamedPostCell
 {
+    ParticularTableViewCell(PostCells *cells, const QList<HDNoticeMain> &posts, qsizetype index)
+        : NamedPostCell(cells, createCellWith(posts, index))
+    {
+    }
+
     static PostRow createCellWith(const QList<HDNoticeMain> &posts, qsizetype index);
+    static QString dateString(const QString &text) { return text; }
+    HDOrgUserInfoShortDTO userInfo() const { return notice().userinfo; }
+    PostPiece showCommentLabel() const { return layout().label; }
+
+    void contentGestureClicked() { press(layout().text.piece); }
+    void commentButtonClicked() { popView(); }
+    void setPraiseToDelegate() { clickLeftbtn(); }
+    void clickReplayTap() { touch(); }
 };

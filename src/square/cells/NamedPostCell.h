@@ -62,9 +62,10 @@ public:
 
     // The reply area.
     void btnSupport(int entry) { press(supportClick().value(entry)); }
+    void supportIconClick(int praise) { press(layout().praiserIcons.value(praise)); }
     void commentNameClicked(int comment) { press(layout().comments.value(comment).piece); }
     void moreCommentClick() { press(layout().moreComment); }
 
-private:
+protected:
     void press(const PostPiece &piece);
 };

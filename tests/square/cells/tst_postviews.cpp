@@ -254,6 +254,12 @@ void TestPostViews::controlsAreWorkedByName()
              "author author; copy " + longText +
                  "; detail post; photo 1; app 晚报; praiser fan3; more post; commenter commenter; more post");
     QCOMPARE(workAll(bare), "author author; page http://a.example/1");
+    ParticularTableViewCell dated(&stand.cells, {Sample("words").photos(2)}, 0);
+    dated.contentGestureClicked();
+    QCOMPARE(workAll(dated), "detail post; copy words; detail post; detail post");
+    HDSquareDetailCell whole(&stand.cells, Sample(longText).praises(5).answers(6));
+    whole.supportIconClick(4);
+    QCOMPARE(workAll(whole), "icon fan4; author author; copy " + longText);
     QVERIFY(!Alert::current());
 
     rich.popView();
