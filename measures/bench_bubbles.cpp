@@ -5,6 +5,7 @@
 #include <QDir>
 #include <QQmlComponent>
 #include <QTemporaryDir>
+#include <QTest>
 #include <QThreadPool>
 #include <chat/bubbles/table/ConversationTable.h>
 #include <kit/look/ImageStore.h>
@@ -69,16 +70,24 @@ bool withTable(QQuickView &window, const QList<MessageModel> &rows,
     view->setParentItem(window.contentItem());
     auto *list = view->findChild<QQuickItem *>(u"conversation"_s);
     QMetaObject::invokeMethod(list, "positionViewAtBeginning");
-    return work(*list);
+    QSet<QString> shown;
+    QObject::connect(table.pictures(), &BubblePictures::decoded, [&](const QString &key) { shown << key; });
+    const bool keeps = work(*list);
+    const qsizetype pictures = std::ranges::count_if(rows, &MessageModel::isPicture);
+    if (shown.size() < pictures) qFatal("only %lld of %lld pictures were shown", shown.size(), pictures);
+    return keeps;
 }
+
+// Frames follow each other faster here than on a screen, and would hurry past pictures that a reader sees.
+void finishDecoding() { QThreadPool::globalInstance()->waitForDone(); }
 
 void settle(QQuickView &window)
 {
-    QThreadPool::globalInstance()->waitForDone();
+    finishDecoding();
     QCoreApplication::processEvents();
     QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
     window.grabWindow();
-    malloc_trim(0); // what is free is not left behind
+    QTest::qWait(1'000);
 }
 
 } // namespace
@@ -94,7 +103,7 @@ int main(int argc, char **argv)
     phone.makeKeyAndVisible();
     const auto scrolls = [&](const char *what, const QList<MessageModel> &rows) {
         return withTable(*window, rows, [&](QQuickItem &list) {
-            return Measure::scrollsSmoothly(what, *window, list, size_t(rows.size()));
+            return Measure::scrollsSmoothly(what, *window, list, size_t(rows.size()), finishDecoding);
         });
     };
 
@@ -102,6 +111,9 @@ int main(int argc, char **argv)
         scrolls("500 bubbles with emoticons and links: frame 95 of 100, against 16.7 ms", textRows(500));
     const QList<MessageModel> pictures = pictureRows(200);
     settle(*window);
+    // Room that the preparations have left free would hide what the table keeps. Afterwards the measure gives
+    // nothing back: that is the app's affair.
+    malloc_trim(0);
     const double before = Measure::memory();
     keeps &= scrolls("200 picture bubbles: frame 95 of 100, against 16.7 ms", pictures);
     settle(*window);

@@ -3,6 +3,7 @@
 #include <QPainter>
 #include <kit/Background.h>
 #include <kit/device/Device.h>
+#include <kit/device/Memory.h>
 #include <kit/look/ImageStore.h>
 #include <kit/look/Photos.h>
 
@@ -37,6 +38,11 @@ BubblePhoto BubblePhoto::ofBytes(const QByteArray &bytes)
 BubblePhoto BubblePhoto::ofAddress(const QString &address)
 {
     return {.address = address, .size = ImageStore::instance().storedSize(address), .key = address};
+}
+
+BubblePictures::~BubblePictures()
+{
+    if (!m_kept.isEmpty()) Memory::giveBackSoon();
 }
 
 QImage BubblePictures::picture(const BubblePhoto &photo, const QSizeF &frame)

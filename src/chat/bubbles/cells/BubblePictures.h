@@ -23,7 +23,7 @@ public:
 };
 
 // The pictures of one table, decoded off the main thread at the size of their bubbles and with round corners.
-// The latest are kept, and all go with the table.
+// The latest are kept, and all go with the table: back to the system.
 class BubblePictures : public QObject
 {
     Q_OBJECT
@@ -31,6 +31,7 @@ class BubblePictures : public QObject
     QML_UNCREATABLE("Made in C++")
 public:
     using QObject::QObject;
+    ~BubblePictures() override;
 
     // A null picture until `decoded` has come; for one that cannot be decoded it never does.
     QImage picture(const BubblePhoto &photo, const QSizeF &frame);
