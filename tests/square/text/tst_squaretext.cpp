@@ -59,6 +59,8 @@ private Q_SLOTS:
     void namesAreLinks();
     void linksLeadToPagesMailAndCalls();
     void labelFollowsItsSettings();
+    void labelShortensItsParagraphs();
+    void labelHasAShadowAndAHighlightedColour();
     void labelTellsOfLinksAndLongPresses();
 };
 
@@ -187,6 +189,52 @@ void TestSquareText::labelFollowsItsSettings()
     QVERIFY(!label.linkAtCharacterIndex(0) && label.linkAtCharacterIndex(12));
     label.setAutomaticallyAddLinksForType({});
     QVERIFY(label.content().links().isEmpty());
+}
+
+void TestSquareText::labelShortensItsParagraphs()
+{
+    using enum RichTextStyle::Overflow;
+    const std::pair<RichTextStyle::Overflow, QString> cases[] = {{Clips, "一二三四五六七|短"},
+                                                                 {ElidesHead, "…五六七八九十|短"},
+                                                                 {ElidesTail, "一二三四五六…|短"},
+                                                                 {ElidesMiddle, "一二三…八九十|短"}};
+    HDOHAttributedLabel label;
+    SquareText::creatLabelwithText("一二三四五六七[express_1]一二三四五六七八九十\n短", label, {}, 100);
+    const RichText wrapped = label.content();
+    for (const auto &[overflow, seen] : cases) {
+        label.setLineBreakMode(TextMeasurer::Wrap::Words, overflow);
+        const RichTextLayout layout(label.content());
+        QCOMPARE(layout.lines().text().remove(QChar(0x200b)).replace(QChar::LineSeparator, '|').trimmed(),
+                 seen);
+        QVERIFY(layout.lines().lineCount() == 2 && label.imageInfoArr().isEmpty());
+    }
+    label.setLineBreakMode(TextMeasurer::Wrap::Words);
+    QCOMPARE(label.content(), wrapped);
+}
+
+void TestSquareText::labelHasAShadowAndAHighlightedColour()
+{
+    HDOHAttributedLabel label;
+    label.setFont(60);
+    label.setText("一 www.a.example");
+    label.sizeToFit(600);
+    const auto inks = [&] {
+        QImage picture(600, 100, QImage::Format_ARGB32_Premultiplied);
+        picture.fill(Qt::transparent);
+        QPainter painter(&picture);
+        label.drawTextInRect(painter, picture.rect());
+        QStringList seen;
+        const auto *pixels = reinterpret_cast<const QRgb *>(picture.constBits());
+        for (const char *ink : {"black", "blue", "red", "lime"})
+            if (std::count(pixels, pixels + 600 * 100, QColor(ink).rgba()) > 0) seen << ink;
+        return seen.join(' ');
+    };
+    label.setHighlightedTextColor(Qt::red);
+    QCOMPARE(inks(), "black blue");
+    label.setShadow(Qt::green, {0, 8});
+    QCOMPARE(inks(), "black blue lime");
+    label.setHighlighted(true);
+    QCOMPARE(inks(), "red lime");
 }
 
 void TestSquareText::labelTellsOfLinksAndLongPresses()

@@ -1,6 +1,7 @@
 #include "AttributedLabel.h"
 
 #include <QMouseEvent>
+#include <QPainter>
 #include <cmath>
 #include <core/web/InAppBrowser.h>
 #include <kit/device/OutsideApps.h>
@@ -16,14 +17,27 @@ QString AttributedLabel::cleaned(const QString &text)
     return QString(text).replace(u"\r\n"_s, u"\n"_s).trimmed();
 }
 
-void AttributedLabel::setText(const QString &text)
+RichText AttributedLabel::attributedText() const
 {
-    RichText plain(content().style());
-    plain.append(cleaned(text));
-    setAttString(plain.findLinksIn({0, plain.plain().size()}));
+    RichTextStyle style = content().style();
+    style.findsLinks = {};
+    return content().removeAddedLinks().setStyle(style);
 }
 
-void AttributedLabel::setAttString(const RichText &text)
+void AttributedLabel::setText(const QString &text)
+{
+    m_text = cleaned(text);
+    resetAttributedText();
+}
+
+void AttributedLabel::resetAttributedText()
+{
+    RichText plain(content().style());
+    plain.append(m_text);
+    setAttributedText(plain.findLinksIn({0, plain.plain().size()}));
+}
+
+void AttributedLabel::setAttributedText(const RichText &text)
 {
     RichTextStyle style = content().style();
     style.pixelSize = text.style().pixelSize;
@@ -46,9 +60,31 @@ void AttributedLabel::setTextAlignment(Qt::Alignment alignment)
     restyle([=](RichTextStyle &style) { style.alignment = isKnown ? alignment : Qt::AlignLeft; });
 }
 
-void AttributedLabel::setLineBreakMode(TextMeasurer::Wrap wrap)
+void AttributedLabel::setLineBreakMode(TextMeasurer::Wrap wrap, RichTextStyle::Overflow overflow)
 {
-    restyle([=](RichTextStyle &style) { style.wrap = wrap; });
+    restyle([=](RichTextStyle &style) {
+        style.wrap = wrap;
+        style.overflow = overflow;
+    });
+}
+
+void AttributedLabel::setShadow(const QColor &color, const QPointF &offset)
+{
+    m_shadowColor = color;
+    m_shadowOffset = offset;
+    repaint();
+}
+
+void AttributedLabel::setHighlighted(bool highlighted)
+{
+    m_highlighted = highlighted;
+    repaint();
+}
+
+void AttributedLabel::setHighlightedTextColor(const QColor &color)
+{
+    m_highlightedTextColor = color;
+    repaint();
 }
 
 void AttributedLabel::setCenterVertically(bool centers)
@@ -127,15 +163,54 @@ QRectF AttributedLabel::drawingRect() const
     return room;
 }
 
-QList<AttributedLabel::Placement> AttributedLabel::imageInfoArr()
+QList<AttributedLabel::Placement> AttributedLabel::attachImagesWithFrame(const RichTextLayout &frame,
+                                                                         const QList<RichImage> &images) const
 {
-    const RichText text = content();
     QList<Placement> placements;
-    for (const RichImage &image : text.images())
-        if (const QRectF box = layout().boxOf(image).translated(0, textTop());
-            box.top() < drawingRect().bottom())
+    for (const RichImage &image : images) {
+        const QRectF box = frame.boxOf(image).translated(0, textTop());
+        if (frame.shows(image) && box.top() < drawingRect().bottom())
             placements.append({image.fileName, box});
+    }
     return placements;
+}
+
+void AttributedLabel::paint(QPainter &painter, double top, double bottom)
+{
+    drawTextInRect(painter, {0, top, width(), bottom - top});
+}
+
+void AttributedLabel::drawTextInRect(QPainter &painter, const QRectF &rect)
+{
+    if (m_shadowColor.isValid()) {
+        drawLines(painter, layout(), rect, m_shadowOffset);
+        painter.setCompositionMode(QPainter::CompositionMode_SourceIn);
+        painter.fillRect(painter.transform().inverted().mapRect(QRectF(painter.window())), m_shadowColor);
+        painter.setCompositionMode(QPainter::CompositionMode_SourceOver);
+    }
+    drawActiveLinkHighlightForRect(painter, drawingRect());
+    if (!m_highlighted || !m_highlightedTextColor.isValid()) return drawLines(painter, layout(), rect);
+    RichText lit = content();
+    lit.setColor(m_highlightedTextColor).dressLinks([&](RichLink &link) {
+        link.color = m_highlightedTextColor;
+    });
+    drawLines(painter, RichTextLayout(lit), rect);
+}
+
+void AttributedLabel::drawActiveLinkHighlightForRect(QPainter &painter, const QRectF &drawingRect)
+{
+    painter.translate(drawingRect.topLeft());
+    drawHighlight(painter);
+    painter.translate(-drawingRect.topLeft());
+}
+
+void AttributedLabel::drawLines(QPainter &painter, const RichTextLayout &lines, const QRectF &rect,
+                                const QPointF &offset)
+{
+    const QPointF corner = offset + QPointF(0, textTop());
+    painter.translate(corner);
+    lines.draw(painter, rect.top() - corner.y(), rect.bottom() - corner.y());
+    painter.translate(-corner);
 }
 
 void AttributedLabel::follow(const RichLink &link)

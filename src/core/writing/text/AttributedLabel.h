@@ -32,13 +32,26 @@ public:
     // With single line feeds, and without white space at its ends.
     static QString cleaned(const QString &text);
 
-    // These two drop the custom links. A parsed text brings its images and its font's size.
+    // Without any link, and as it is drawn.
+    RichText attributedText() const;
+    RichText attributedTextWithLinks() const { return content(); }
+
+    // These four drop the custom links. A parsed text brings its images and its font's size.
     void setText(const QString &text);
-    void setAttString(const RichText &text);
+    void setAttributedText(const RichText &text);
+    void setAttString(const RichText &text) { setAttributedText(text); }
+    // Back to the text of `setText`.
+    void resetAttributedText();
+
     void setFont(double pixelSize);
     void setTextColor(const QColor &color);
     void setTextAlignment(Qt::Alignment alignment);
-    void setLineBreakMode(TextMeasurer::Wrap wrap);
+    void setLineBreakMode(TextMeasurer::Wrap wrap, RichTextStyle::Overflow overflow = {});
+    // A sharp one; none without a colour.
+    void setShadow(const QColor &color, const QPointF &offset = {0, -1});
+    // While the label is highlighted, all its text has that colour, if it was given one.
+    void setHighlighted(bool highlighted);
+    void setHighlightedTextColor(const QColor &color);
     void setCenterVertically(bool centers);
     void setExtendBottomToFit(bool extends);
 
@@ -61,10 +74,18 @@ public:
     void sizeToFit(double width);
     // The room of the lines.
     QRectF drawingRect() const;
-    QList<Placement> imageInfoArr();
+    QList<Placement> imageInfoArr() { return attachImagesWithFrame(layout(), content().images()); }
+    QList<Placement> attachImagesWithFrame(const RichTextLayout &frame, const QList<RichImage> &images) const;
+    // The lines are made anew when they are next needed.
+    void resetTextFrame() { leftSight(); }
     void setNeedsDisplay() { repaint(); }
 
+    // Onto a clear ground; only the lines within the rectangle.
+    void drawTextInRect(QPainter &painter, const QRectF &rect);
+    void drawActiveLinkHighlightForRect(QPainter &painter, const QRectF &drawingRect);
+
 protected:
+    void paint(QPainter &painter, double top, double bottom) override;
     double textTop() const override { return drawingRect().top(); }
     void follow(const RichLink &link) override;
     void mousePressEvent(QMouseEvent *event) override;
@@ -74,8 +95,14 @@ private:
     // The lines are broken anew, once the label has a size.
     void rewrite(const std::function<void(RichText &)> &change);
     void dress(RichLink &link) const;
+    void drawLines(QPainter &painter, const RichTextLayout &lines, const QRectF &rect,
+                   const QPointF &offset = {});
 
     Delegate m_delegate;
+    QString m_text;
+    QColor m_shadowColor, m_highlightedTextColor;
+    QPointF m_shadowOffset;
+    bool m_highlighted = false;
     std::optional<double> m_room;
     bool m_onlyCatchTouchesOnLinks = true;
     bool m_centersVertically = false;

@@ -5,11 +5,13 @@
 #include <QGuiApplication>
 #include <QPainter>
 #include <QPainterPath>
+#include <QTextBoundaryFinder>
 #include <ranges>
 
 namespace {
 
 constexpr char16_t isolateBegins = 0x2068, isolateEnds = 0x2069;
+constexpr char16_t nothing = 0x200b, ellipsis = u'…';
 constexpr int largestImage = 320;
 
 QSizeF roomFor(const RichImage &image)
@@ -29,7 +31,7 @@ bool hasTwoDirections(const QString &text)
 // Without what would end the paragraph, or an isolate that is not the writer's. The length stays.
 QString tamed(QString text)
 {
-    constexpr char16_t firstIsolateControl = 0x2066, nothing = 0x200b;
+    constexpr char16_t firstIsolateControl = 0x2066;
     for (QChar &character : text) {
         if (character >= firstIsolateControl && character <= isolateEnds) character = nothing;
         if (character == u'\t' || (character.direction() == QChar::DirB && character != u'\n'))
@@ -100,6 +102,19 @@ void drawPicture(QPainter &painter, const QString &picture, const QRectF &box)
                      picture);
 }
 
+// Goes through a line character by character, from one place towards another, as far as the room reaches.
+int placeWithin(double room, const QTextLine &line, QTextBoundaryFinder &characters, int from, int to)
+{
+    characters.setPosition(from);
+    while (from != to) {
+        const int next = int(from < to ? characters.toNextBoundary() : characters.toPreviousBoundary());
+        room -= qAbs(line.cursorToX(next) - line.cursorToX(from));
+        if (next < 0 || room < 0) break;
+        from = next;
+    }
+    return from;
+}
+
 } // namespace
 
 RichTextLayout::Setting::Setting(const RichText &rich)
@@ -114,6 +129,36 @@ RichTextLayout::Setting::Setting(const RichText &rich)
     const QSizeF belowBaseline(0, rich.style().imageDrop);
     for (const RichImage &image : rich.images())
         style.boxes.append({int(inLines({image.location, 1}).start), roomFor(image) - belowBaseline});
+    if (rich.style().overflow != RichTextStyle::Overflow::Wraps)
+        shortenParagraphs(rich.style().overflow, rich.m_room);
+}
+
+void RichTextLayout::Setting::shortenParagraphs(RichTextStyle::Overflow overflow, double room)
+{
+    using enum RichTextStyle::Overflow;
+    constexpr double anyWidth = 1e7;
+    const auto whole = TextMeasurer::layOut(text, style, anyWidth);
+    const double kept = room - (overflow == Clips ? 0 : style.pixelSize);
+    const double head = overflow == ElidesHead ? 0 : overflow == ElidesMiddle ? kept / 2 : kept;
+    QTextBoundaryFinder characters(QTextBoundaryFinder::Grapheme, whole->text());
+    for (int number = 0; number < whole->lineCount(); ++number) {
+        const QTextLine line = whole->lineAt(number);
+        if (line.naturalTextWidth() <= room) continue;
+        const int start = line.textStart(), behind = start + line.textLength();
+        const int end = text[behind - 1] == u'\n' ? behind - 1 : behind;
+        const int first = placeWithin(head, line, characters, start, end);
+        hide({first, placeWithin(kept - head, line, characters, end, first) - first}, overflow != Clips);
+    }
+}
+
+void RichTextLayout::Setting::hide(const RichText::Range &range, bool elides)
+{
+    if (range.length == 0) return;
+    text.replace(range.start, range.length, QString(range.length, nothing));
+    if (elides) text[range.start] = ellipsis;
+    style.boxes.removeIf([&](const TextMeasurer::Box &box) {
+        return box.position >= range.start && box.position < range.end();
+    });
 }
 
 void RichTextLayout::Setting::addMarks(const RichText &rich)
@@ -213,6 +258,11 @@ QList<QRectF> RichTextLayout::boxesOf(const RichText::Range &range) const
     return boxes;
 }
 
+bool RichTextLayout::shows(const RichImage &image) const
+{
+    return m_setting.text[m_setting.inLines({image.location, 1}).start] == RichText::placeholder;
+}
+
 QRectF RichTextLayout::boxOf(const RichImage &image) const
 {
     const QTextLine line = m_lines->lineForTextPosition(int(m_setting.inLines({image.location, 1}).start));
@@ -272,5 +322,5 @@ void RichTextLayout::drawImages(QPainter &painter, const QTextLine &line) const
     const auto &images = m_text.images();
     auto image = std::ranges::lower_bound(images, shown.start, {}, &RichImage::location);
     for (; image != images.end() && image->location < shown.end(); ++image)
-        drawPicture(painter, m_text.pictureOf(*image), boxOf(*image));
+        if (shows(*image)) drawPicture(painter, m_text.pictureOf(*image), boxOf(*image));
 }

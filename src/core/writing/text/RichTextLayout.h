@@ -20,6 +20,8 @@ public:
     qsizetype firstLineLength() const;
     // One box for each line that the stretch touches.
     QList<QRectF> boxesOf(const RichText::Range &range) const;
+    // Not one that has given way to "…".
+    bool shows(const RichImage &image) const;
     QRectF boxOf(const RichImage &image) const;
     std::optional<RichLink> linkAt(const QPointF &point) const;
 
@@ -40,6 +42,9 @@ private:
         explicit Setting(const RichText &rich);
         void addMarks(const RichText &rich);
         void addFormat(const RichText::Range &range, const QTextCharFormat &format);
+        // What does not fit stays in its place, unseen.
+        void shortenParagraphs(RichTextStyle::Overflow overflow, double room);
+        void hide(const RichText::Range &range, bool elides);
         // From places in the plain text to those in the lines, and back.
         RichText::Range inLines(const RichText::Range &range) const;
         qsizetype inPlain(qsizetype position) const;

@@ -8,6 +8,10 @@
 // How a rich text looks and what it finds in people's words. Left as it is, it is that of comments.
 struct RichTextStyle
 {
+    // What becomes of a paragraph that is wider than its room: it takes more lines, loses its end, or shows
+    // "…" in the place of its beginning, its end or its middle.
+    enum class Overflow { Wraps, Clips, ElidesHead, ElidesTail, ElidesMiddle };
+
     // The labels of chat and square: black, with every kind of link blue and underlined, as large as their
     // words, with the sixty faces.
     static RichTextStyle label(double pixelSize)
@@ -36,6 +40,7 @@ struct RichTextStyle
     double imageDrop = 0; // how far below the baseline pictures are drawn
 
     TextMeasurer::Wrap wrap = TextMeasurer::Wrap::Prose;
+    Overflow overflow = Overflow::Wraps;
     Qt::Alignment alignment = Qt::AlignLeft;
     // Not as wide as its room, but as its longest line: the next whole number above, and so in height.
     bool fitted = false;

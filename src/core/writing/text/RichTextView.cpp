@@ -31,10 +31,15 @@ const RichTextLayout &RichTextView::layout() { return m_layout ? *m_layout : m_l
 void RichTextView::paint(QPainter &painter, double top, double bottom)
 {
     painter.translate(0, textTop());
-    if (m_activeLink)
-        for (const QRectF &box : layout().boxesOf({m_activeLink->start, m_activeLink->length}))
-            painter.fillRect(box.toAlignedRect().adjusted(-1, -1, 1, 1), m_content.style().highlight);
+    drawHighlight(painter);
     layout().draw(painter, top - textTop(), bottom - textTop());
+}
+
+void RichTextView::drawHighlight(QPainter &painter)
+{
+    if (!m_activeLink) return;
+    for (const QRectF &box : layout().boxesOf({m_activeLink->start, m_activeLink->length}))
+        painter.fillRect(box.toAlignedRect().adjusted(-1, -1, 1, 1), m_content.style().highlight);
 }
 
 std::optional<RichLink> RichTextView::linkAtPoint(const QPointF &point)

@@ -45,6 +45,9 @@ protected:
     virtual double textTop() const { return 0; }
     virtual void follow(const RichLink &link);
 
+    // Behind the link under the finger, counted from the first line.
+    void drawHighlight(QPainter &painter);
+
     void paint(QPainter &painter, double top, double bottom) override;
     void leftSight() override { m_layout.reset(); }
     void mousePressEvent(QMouseEvent *event) override;
