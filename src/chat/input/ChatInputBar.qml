@@ -20,7 +20,7 @@ Item {
         NumberAnimation { id: sliding; duration: 250; easing.type: Easing.OutCubic }
     }
     Behavior on barHeight {
-        NumberAnimation { duration: 100 }
+        NumberAnimation { duration: view.bar.growingTime }
     }
 
     // No press falls through, and no drag that begins here swipes the screen away.
@@ -38,8 +38,13 @@ Item {
         width: view.width
         height: view.barHeight
         bar: view.bar
+
+        // On the bar, so that the tip of a held emoticon covers it.
+        Hairline { y: strip.height - 1; visible: panels.visible; color: Colors.edge }
     }
     Item {
+        id: panels
+
         y: view.height - view.roomBelow
         width: view.width
         height: view.roomBelow
@@ -58,6 +63,5 @@ Item {
             onSelectPhoto: view.bar.selectPhoto()
             onTakePhoto: view.bar.takePhoto()
         }
-        Hairline { color: Colors.edge }
     }
 }

@@ -19,12 +19,13 @@ NobHPGrowingTextView::NobHPGrowingTextView(FieldStyle style, QObject *parent)
     : NobTextViewInternal(std::move(style), parent)
 {
     setMaxNumberOfLines(3);
-    setFilter([this](const TextChange &change) { return adjustTextViewContent(change); });
+    setFilter([this](const TextChange &change) { return allowed(adjustTextViewContent(change)); });
     connect(this, &GrowingField::changed, this, &NobHPGrowingTextView::follow);
     connect(this, &GrowingField::caretChanged, this, &NobHPGrowingTextView::adjustSelection);
     connect(this, &GrowingField::textChanged, this, [this] {
         if (!m_newWord.isEmpty()) Q_EMIT inputNewWord(std::exchange(m_newWord, {}));
     });
+    tellOfChanges();
 }
 
 NobHPGrowingTextView::~NobHPGrowingTextView()
@@ -34,13 +35,62 @@ NobHPGrowingTextView::~NobHPGrowingTextView()
     pendingMentions().clear();
 }
 
+void NobHPGrowingTextView::tellOfChanges()
+{
+    using Field = NobHPGrowingTextView;
+    connect(this, &GrowingField::textChanged, this, &Field::growingTextViewDidChange);
+    connect(this, &GrowingField::caretChanged, this, &Field::growingTextViewDidChangeSelection);
+    connect(this, &GrowingField::editingChanged, this, [this] {
+        Q_EMIT isFirstResponder() ? growingTextViewDidBeginEditing() : growingTextViewDidEndEditing();
+    });
+    connect(this, &GrowingField::heightChanged, this, [this] {
+        Q_EMIT willChangeHeight(height());
+        animateHeightChange ? m_growing.start(growingTime()) : growDidStop();
+    });
+    connect(&m_growing, &ClockTimer::fired, this, &Field::growDidStop);
+}
+
+bool NobHPGrowingTextView::mayBeginEditing()
+{
+    return !m_delegate.growingTextViewShouldBeginEditing || m_delegate.growingTextViewShouldBeginEditing();
+}
+
+bool NobHPGrowingTextView::mayEndEditing()
+{
+    return !m_delegate.growingTextViewShouldEndEditing || m_delegate.growingTextViewShouldEndEditing();
+}
+
+std::optional<TextChange> NobHPGrowingTextView::allowed(const TextChange &change)
+{
+    if (m_delegate.shouldChangeTextInRange)
+        return m_delegate.shouldChangeTextInRange(change) ? std::optional(change) : std::nullopt;
+    const auto &shouldReturn = m_delegate.growingTextViewShouldReturn;
+    if (change.inserted != u"\n" || !shouldReturn || !shouldReturn()) return change;
+    // The view is still in the middle of its edit.
+    QMetaObject::invokeMethod(this, &GrowingField::resignFirstResponder, Qt::QueuedConnection);
+    return {};
+}
+
 double NobHPGrowingTextView::heightOfLines(int lines) const
 {
     return FieldHeights::ofLines(1, qMax(1, lines), style().pixelSize, style().padding()).most;
 }
 
+void NobHPGrowingTextView::setMinNumberOfLines(int lines)
+{
+    if (lines != 0) setMinHeight(heightOfLines(lines));
+    m_minNumberOfLines = lines;
+}
+
+void NobHPGrowingTextView::setMaxNumberOfLines(int lines)
+{
+    if (lines != 0) setMaxHeight(heightOfLines(lines));
+    m_maxNumberOfLines = lines;
+}
+
 void NobHPGrowingTextView::setMinHeight(double height)
 {
+    m_minNumberOfLines = 0;
     FieldStyle limited = style();
     limited.heights.least = height;
     limited.heights.most = qMax(limited.heights.most, height);
@@ -49,9 +99,33 @@ void NobHPGrowingTextView::setMinHeight(double height)
 
 void NobHPGrowingTextView::setMaxHeight(double height)
 {
+    m_maxNumberOfLines = 0;
     FieldStyle limited = style();
     limited.heights.most = qMax(limited.heights.least, height);
     setStyle(limited);
+}
+
+void NobHPGrowingTextView::setFont(double pixelSize)
+{
+    FieldStyle resized = style();
+    resized.pixelSize = pixelSize;
+    setStyle(resized);
+    setMinNumberOfLines(m_minNumberOfLines);
+    setMaxNumberOfLines(m_maxNumberOfLines);
+}
+
+void NobHPGrowingTextView::setContentInset(const QMarginsF &inset)
+{
+    const QMarginsF more = inset - std::exchange(m_contentInset, inset);
+    FieldStyle narrowed = style();
+    narrowed.leftInset += more.left();
+    narrowed.lineWidth -= more.left() + more.right();
+    setStyle(narrowed);
+}
+
+QSizeF NobHPGrowingTextView::sizeThatFits(const QSizeF &size) const
+{
+    return {size.width(), text().isEmpty() ? style().leastHeight() : size.height()};
 }
 
 bool NobHPGrowingTextView::holdsMentions() const { return mentionsHolder == this; }
@@ -99,8 +173,12 @@ void NobHPGrowingTextView::follow(const TextChange &change, Author author)
         m_atSign = change.caret() - 1;
     else if (m_atSign)
         m_atSign = startAfter(change, *m_atSign, 1);
-    if (!holdsMentions()) return;
+    if (holdsMentions()) insertNewWordWithText(change);
+}
 
+// The mentions move with their text; one that the edit has reached is none any more.
+void NobHPGrowingTextView::insertNewWordWithText(const TextChange &change)
+{
     QList<SysPresenter> whole;
     for (SysPresenter mention : std::as_const(pendingMentions())) {
         const QString written = mention.written();

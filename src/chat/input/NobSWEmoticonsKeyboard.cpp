@@ -1,5 +1,7 @@
 #include "NobSWEmoticonsKeyboard.h"
 
+#include "NobSWEmoticonsData.h"
+
 #include <kit/device/Device.h>
 #include <kit/device/Keyboard.h>
 #include <kit/device/Microphone.h>
@@ -32,11 +34,11 @@ NobSWEmoticonsKeyboard::NobSWEmoticonsKeyboard(bool inAdverse, QObject *parent)
     m_reported = barFrame();
 
     connect(&m_pad, &EmoticonPad::inserted, this, &Bar::insertEmoticon);
-    connect(&m_pad, &EmoticonPad::deleted, &m_field, &GrowingField::deleteAtEnd);
+    connect(&m_pad, &EmoticonPad::deleted, this, [this] { deleteEmotion(m_field.text().size()); });
     connect(&m_pad, &EmoticonPad::sendPressed, &m_field, &GrowingField::send);
     connect(&m_field, &GrowingField::textChanged, this, [this] {
         m_holdsCaret = true;
-        m_pad.setSendEnabled(m_field.canSend());
+        m_pad.controlBar().textChanged(m_field.text());
     });
     connect(&m_field, &GrowingField::sendWanted, this, &Bar::sendWanted);
     connect(&m_field, &GrowingField::heightChanged, this, &Bar::layOut);
@@ -65,12 +67,24 @@ QRectF NobSWEmoticonsKeyboard::barFrame() const
 void NobSWEmoticonsKeyboard::close()
 {
     m_field.resignFirstResponder();
-    m_panel = Panel::None;
-    m_activity = m_offersKeyboard = m_holdsCaret = false;
+    m_activity = m_holdsCaret = false;
+    keyboardAppearence(Panel::None);
+}
+
+void NobSWEmoticonsKeyboard::keyboardAppearence(Panel panel)
+{
+    m_panel = panel;
+    if (panel == Panel::None) m_offersKeyboard = false;
     layOut();
 }
 
-void NobSWEmoticonsKeyboard::closeRecord()
+void NobSWEmoticonsKeyboard::resetAccessory()
+{
+    resetAccessoryWithoutKeyboard();
+    keyboardAppearence(Panel::None);
+}
+
+void NobSWEmoticonsKeyboard::resetAccessoryWithoutKeyboard()
 {
     if (!std::exchange(m_recordMode, false)) return;
     m_hold.takeAway();
@@ -79,20 +93,22 @@ void NobSWEmoticonsKeyboard::closeRecord()
 
 void NobSWEmoticonsKeyboard::mentionAgain(const SysPresenter &presenter)
 {
-    closeRecord();
+    resetAccessoryWithoutKeyboard();
     m_field.becomeFirstResponder();
     m_field.appendMention(presenter);
 }
 
 void NobSWEmoticonsKeyboard::switchKeyboard()
 {
+    NotificationCenter::instance().post(Notifications::resetKeyboard);
     if (m_panel != Panel::None) return m_field.becomeFirstResponder();
     m_offersKeyboard = true;
     open(Panel::Emoticons);
 }
 
-void NobSWEmoticonsKeyboard::onExpand()
+void NobSWEmoticonsKeyboard::didTriggerExpand()
 {
+    NotificationCenter::instance().post(Notifications::resetKeyboard);
     m_panel == Panel::Expansion ? m_field.becomeFirstResponder() : open(Panel::Expansion);
 }
 
@@ -100,7 +116,7 @@ void NobSWEmoticonsKeyboard::open(Panel panel)
 {
     m_panel = panel;
     m_activity = true;
-    closeRecord();
+    resetAccessoryWithoutKeyboard();
     m_field.resignFirstResponder();
     layOut();
 }
@@ -122,10 +138,21 @@ void NobSWEmoticonsKeyboard::onRecordSwitch()
     }
 }
 
+std::optional<int> NobSWEmoticonsKeyboard::cursorPosition() const
+{
+    return m_holdsCaret ? std::optional(m_field.caret()) : std::nullopt;
+}
+
 void NobSWEmoticonsKeyboard::insertEmoticon(const QString &code)
 {
-    if (!m_holdsCaret) m_field.setCaret(0);
+    if (!cursorPosition()) m_field.setCaret(0);
     m_field.insertAtCaret(code);
+}
+
+void NobSWEmoticonsKeyboard::deleteEmotion(qsizetype position)
+{
+    const QString before = m_field.text().left(qMax(0, position));
+    if (!before.isEmpty()) m_field.replace(m_field.style().deletionAtEnd(before));
 }
 
 void NobSWEmoticonsKeyboard::followEditing()

@@ -23,6 +23,7 @@ class NobSWEmoticonsKeyboard : public QObject
     Q_PROPERTY(bool recordMode READ isInRecordMode NOTIFY changed)
     Q_PROPERTY(bool offersKeyboard READ offersKeyboard NOTIFY changed)
     Q_PROPERTY(double barHeight READ barHeight NOTIFY changed)
+    Q_PROPERTY(int growingTime READ growingTime NOTIFY changed)
     Q_PROPERTY(double roomBelow READ roomBelow NOTIFY changed)
 public:
     enum class Panel { None, Emoticons, Expansion };
@@ -45,6 +46,9 @@ public:
     // The switch button shows a keyboard in place of the emoticon.
     bool offersKeyboard() const { return m_offersKeyboard; }
     double barHeight() const;
+    int growingTime() const { return m_field.growingTime(); }
+    // Where an emoticon goes; none after `close`, and then it goes to the start.
+    std::optional<int> cursorPosition() const;
     // Of the panel or the keyboard on which the bar stands.
     double roomBelow() const;
     // Of the bar proper, in a view that fills the window.
@@ -52,14 +56,20 @@ public:
 
     // Puts keyboard and panels away. The record mode stays.
     Q_INVOKABLE void close();
-    // Leaves the record mode.
-    void closeRecord();
+    // The bar comes to stand on this panel; with none, on the keyboard or at the foot.
+    void keyboardAppearence(Panel panel);
+    // These leave the record mode, and the first two put the panels away.
+    void closeRecord() { resetAccessory(); }
+    void resetAccessory();
+    void resetAccessoryWithoutKeyboard();
+    // Takes the code or the character that ends at this place.
+    void deleteEmotion(qsizetype position);
     // A mention was tapped in a bubble: "@" and the name go to the end of the text, and the reader types on.
     void mentionAgain(const SysPresenter &presenter);
 
     // The three buttons.
     Q_INVOKABLE void switchKeyboard();
-    Q_INVOKABLE void onExpand();
+    Q_INVOKABLE void onExpand() { didTriggerExpand(); }
     Q_INVOKABLE void onRecordSwitch();
 
 Q_SIGNALS:
@@ -73,6 +83,7 @@ Q_SIGNALS:
     void changed();
 
 private:
+    void didTriggerExpand();
     void open(Panel panel);
     void insertEmoticon(const QString &code);
     void followEditing();

@@ -18,3 +18,10 @@ void NobTextViewInternal::setDisplayPlaceHolder(bool display)
     m_displayPlaceHolder = display;
     GrowingField::setPlaceholder(display ? m_words : QString());
 }
+
+void NobTextViewInternal::setScrollable(bool scrollable)
+{
+    FieldStyle scrolling = style();
+    scrolling.scrolls = scrollable;
+    setStyle(scrolling);
+}

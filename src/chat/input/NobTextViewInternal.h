@@ -14,6 +14,8 @@ public:
     // Whether the empty field shows it.
     bool displayPlaceHolder() const { return m_displayPlaceHolder; }
     void setDisplayPlaceHolder(bool display);
+    // By finger and wheel. The caret is kept in view all the same.
+    void setScrollable(bool scrollable);
 
 private:
     QString m_words;

@@ -125,6 +125,69 @@ private Q_SLOTS:
         }
     }
 
+    void switchButtonRemovesTheTip()
+    {
+        BarStand stand;
+        QVERIFY(stand.phone.tap("emoticons"));
+        NobSWEmoticonsContainer second = stand.bar.emoticonsPad()->container(1);
+        second.onLongPress({74, 30}, true);
+        second.onLongPress({52, 30}, true); // between two
+        const QString chosen = second.emoticonsData().value(1).code;
+        QVERIFY(second.emoticonsData().value(1).name == "express_22" && stand.field->text() == chosen);
+
+        stand.bar.emoticonsPad()->container(0).onLongPress({30, 30}, false);
+        QVERIFY(stand.phone.sees("emoticon tip"));
+        stand.phone.picture("bar-with-tip");
+        QVERIFY(stand.phone.tap("expand") && stand.phone.tap("expand") && stand.phone.tap("emoticons"));
+        QVERIFY(stand.phone.holds("express_1") && !stand.phone.item("emoticon tip"));
+        stand.field->append("ab");
+        stand.bar.deleteEmotion(chosen.size());
+        QCOMPARE(stand.shown(), "|ab");
+    }
+
+    void ownerMayRefuseToBeginChangeAndEnd()
+    {
+        BarStand stand;
+        bool allows = false;
+        const auto answer = [&](auto &&...) { return allows; };
+        stand.field->setDelegate({answer, answer, answer});
+        QVERIFY(stand.phone.tap("message field"));
+        stand.field->becomeFirstResponder();
+        QVERIFY(!stand.field->isFirstResponder());
+        allows = true;
+        QVERIFY(stand.phone.type("message field", "a"));
+        allows = false;
+        stand.phone.press(Qt::Key_B);
+        stand.field->resignFirstResponder();
+        QVERIFY(stand.field->isFirstResponder() && stand.shown() == "a|");
+
+        FieldStyle breaksLines = stand.field->style();
+        breaksLines.returnKey = FieldStyle::Return::BreaksLine;
+        stand.field->setStyle(breaksLines);
+        stand.field->setDelegate({.growingTextViewShouldReturn = [] { return true; }});
+        stand.phone.press(Qt::Key_Return);
+        QTRY_VERIFY(!stand.field->isFirstResponder());
+        QCOMPARE(stand.field->text(), "a");
+    }
+
+    void limitsFollowTheFontAndHeightsAreToldAroundTheGrowing()
+    {
+        Clock::stopAt(QDateTime::currentDateTime());
+        NobHPGrowingTextView field;
+        const QSignalSpy will(&field, &NobHPGrowingTextView::willChangeHeight),
+            did(&field, &NobHPGrowingTextView::didChangeHeight);
+        field.setText(u"字\n"_s.repeated(9));
+        const double three = field.height();
+        QVERIFY(will == QList<QVariantList>{{three}} && did.isEmpty());
+        Clock::advance(100);
+        QCOMPARE(did, will);
+        field.setFont(28);
+        QVERIFY(field.height() > 1.5 * three);
+        field.setMaxHeight(70);
+        field.setFont(14);
+        QCOMPARE(field.height(), 70);
+    }
+
     void holdTellsWhatTheFingerWants()
     {
         Clock::stopAt(QDateTime::currentDateTime());

@@ -178,7 +178,14 @@ void ConversationTable::playVoice(const QString &messageId)
     if (number < 0) return;
     MessageCell cell = m_cells.at(number);
     if (!std::exchange(cell.unreadDot, {}).isEmpty()) m_cells.set(number, cell);
-    const QString type = cell.standsRight ? u"2"_s : u"1"_s;
+    downLoadCellVoice(messageId);
+}
+
+void ConversationTable::downLoadCellVoice(const QString &messageId)
+{
+    const auto message = row(messageId);
+    if (!message) return;
+    const QString type = message->isOwn() ? u"2"_s : u"1"_s;
     const QVariantMap voice{{u"button"_s, QVariant::fromValue(VoiceButton{type, type, messageId})},
                             {u"buttonType"_s, type}};
     post(Notifications::voiceTapped, {{u"voiceData"_s, messageId}, {u"voiceDict"_s, voice}});

@@ -85,6 +85,12 @@ public:
     // The row takes the picture's shape at once, and its height with the next change of the rows.
     Q_INVOKABLE void pictureArrived(const QString &messageId);
 
+    // The presses of the failure mark and of the bubble.
+    void longPress(const QString &messageId) { offerResending(messageId); }
+    void longPressTwo(const QString &messageId) { offerMenu(messageId); }
+    // Whoever observes `voiceTapped` fetches the sound and plays it, once.
+    void downLoadCellVoice(const QString &messageId);
+
 Q_SIGNALS:
     // The reader has pulled down. Answer with the rows, then with `doneLoadingTableViewData`.
     void olderRowsWanted();

@@ -78,6 +78,18 @@ void EmoticonPad::choose(int place)
     Q_EMIT inserted(emoticon.code);
 }
 
+void EmoticonPad::hold(int place)
+{
+    if (std::exchange(m_held, place) != place) Q_EMIT heldChanged();
+}
+
+void EmoticonPad::letGo()
+{
+    const int place = m_held;
+    hold(-1);
+    choose(place);
+}
+
 void EmoticonPad::setSendEnabled(bool enabled)
 {
     if (std::exchange(m_sendEnabled, enabled) != enabled) Q_EMIT sendEnabledChanged();

@@ -20,6 +20,8 @@ class EmoticonPad : public ViewController
     Q_PROPERTY(QStringList tabs READ tabs CONSTANT)
     Q_PROPERTY(bool hasRecents READ hasRecents CONSTANT)
     Q_PROPERTY(bool sendEnabled READ isSendEnabled NOTIFY sendEnabledChanged)
+    // The place of the emoticon that shows its tip; -1 without one.
+    Q_PROPERTY(int held READ held NOTIFY heldChanged)
 public:
     enum class Insertion { AtCaret, AtEnd };
     static constexpr int recentSet = 0, firstTable = 1;
@@ -32,6 +34,7 @@ public:
     const PadStyle &style() const { return m_style; }
     // The set on display: 0 the recent ones, then the tables from 1 on.
     int set() const { return m_set; }
+    const QList<Emoticon> &shown() const { return m_shown; }
     QStringList pictures() const;
     int pageCount() const;
     // One picture for each table.
@@ -50,10 +53,15 @@ public:
     Q_INVOKABLE void choose(int place);
     Q_INVOKABLE void pressDelete() { Q_EMIT deleted(); }
     Q_INVOKABLE void pressSend();
+    // A finger that is held down is over this place, or over none (-1). Letting go chooses what it is over.
+    int held() const { return m_held; }
+    Q_INVOKABLE void hold(int place);
+    Q_INVOKABLE void letGo();
 
 Q_SIGNALS:
     void setChanged();
     void sendEnabledChanged();
+    void heldChanged();
     void inserted(const QString &code);
     void deleted();
     void sendPressed();
@@ -67,5 +75,6 @@ private:
     QStringList m_recent; // names, the newest last
     QList<Emoticon> m_shown;
     int m_set = firstTable;
+    int m_held = -1;
     bool m_sendEnabled = false;
 };

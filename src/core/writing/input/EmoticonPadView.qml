@@ -128,14 +128,14 @@ Rectangle {
     Rectangle {
         id: tip
 
-        readonly property rect key: view.controller.frameOf(Math.max(0, pages.held))
+        readonly property rect key: view.controller.frameOf(Math.max(0, view.controller.held))
 
         objectName: "emoticon tip"
         x: Math.max(0, Math.min(key.x + (key.width - width) / 2 - pages.contentX, view.width - width))
         y: key.y + key.height / 2 - 70 - height / 2
         width: 66
         height: 108
-        visible: pages.held >= 0
+        visible: view.controller.held >= 0
         radius: 10
         color: "white"
         border.color: Colors.outline
@@ -145,7 +145,7 @@ Rectangle {
             y: 17
             width: 32
             height: 32
-            text: view.controller.pictures[pages.held] ?? ""
+            text: view.controller.pictures[view.controller.held] ?? ""
             font.pixelSize: 27
             horizontalAlignment: Text.AlignHCenter
             verticalAlignment: Text.AlignVCenter
@@ -155,7 +155,7 @@ Rectangle {
             y: 50
             width: 50
             height: 20
-            text: view.controller.nameAt(pages.held)
+            text: view.controller.nameAt(view.controller.held)
             font.pixelSize: 12
             fontSizeMode: Text.HorizontalFit
             minimumPixelSize: 8

@@ -10,8 +10,6 @@ Flickable {
 
     required property EmoticonPad pad
     readonly property int page: Math.floor(Math.abs(contentX) / width)
-    // The place of the emoticon under a finger that is held down; -1 without one.
-    property int held: -1
 
     function turnTo(page: int) {
         turn.to = Math.max(0, Math.min(page, pad.pageCount - 1)) * width;
@@ -62,26 +60,24 @@ Flickable {
             Tappable {
                 id: touch
 
-                function letGo() {
-                    preventStealing = false;
-                    pages.held = -1;
-                }
-
                 anchors { fill: parent; margins: -6 }
                 Accessible.name: pages.pad.nameAt(face.index)
                 onTapped: pages.pad.choose(face.index)
                 onPressAndHold: mouse => {
                     mouse.accepted = preventStealing = pages.pad.style.tips;
-                    if (preventStealing) pages.held = face.index;
+                    if (preventStealing) pages.pad.hold(face.index);
                 }
                 onPositionChanged: mouse => {
-                    if (preventStealing) pages.held = pages.pad.placeAt(mapToItem(pages.contentItem, mouse.x, mouse.y));
+                    if (preventStealing) pages.pad.hold(pages.pad.placeAt(mapToItem(pages.contentItem, mouse.x, mouse.y)));
                 }
                 onReleased: {
-                    pages.pad.choose(pages.held);
-                    letGo();
+                    preventStealing = false;
+                    pages.pad.letGo();
                 }
-                onCanceled: letGo()
+                onCanceled: {
+                    preventStealing = false;
+                    pages.pad.hold(-1);
+                }
             }
         }
     }

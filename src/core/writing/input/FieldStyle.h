@@ -46,6 +46,7 @@ struct FieldStyle
     Q_PROPERTY(double pixelSize MEMBER pixelSize)
     Q_PROPERTY(bool bold MEMBER bold)
     Q_PROPERTY(bool keepsWords MEMBER keepsWords)
+    Q_PROPERTY(bool scrolls MEMBER scrolls)
     Q_PROPERTY(QColor placeholderColor MEMBER placeholderColor)
     Q_PROPERTY(double leftInset MEMBER leftInset)
     Q_PROPERTY(double lineWidth MEMBER lineWidth)
@@ -64,6 +65,7 @@ public:
     double pixelSize = 14;
     bool bold = false;
     bool keepsWords = true;       // whole, where a line ends
+    bool scrolls = true;          // under finger and wheel, when it grows no more
     QColor placeholderColor = {}; // with none, the palette's
     double leftInset = 5;
     double lineWidth = 180;

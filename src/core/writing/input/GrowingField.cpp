@@ -175,12 +175,17 @@ void GrowingField::measure()
 {
     const QString shown = QString(m_text).insert(m_caret, m_composing);
     m_textHeight = shown.isEmpty() ? 0 : m_style.heightOf(shown);
-    const double height = m_style.heights.around(m_textHeight);
+    setHeight(m_style.heights.around(m_textHeight));
+}
+
+void GrowingField::setHeight(double height)
+{
     if (std::exchange(m_height, height) != height) Q_EMIT heightChanged();
 }
 
 void GrowingField::becomeFirstResponder()
 {
+    if (!m_editing && !mayBeginEditing()) return;
     m_keyboardWanted = true;
     Q_EMIT focusWanted();
     Keyboard::instance().show(m_inputView);
@@ -188,7 +193,7 @@ void GrowingField::becomeFirstResponder()
 
 void GrowingField::resignFirstResponder()
 {
-    if (m_editing) Keyboard::instance().dismiss();
+    if (m_editing && mayEndEditing()) Keyboard::instance().dismiss();
 }
 
 void GrowingField::commitComposition()

@@ -69,6 +69,8 @@ public:
     Q_INVOKABLE void selectionMoved(int start, int textLength);
     // Whether the key is used up, and breaks no line.
     Q_INVOKABLE bool returnPressed(bool repeated = false);
+    // Asked at a press into the field, and by `becomeFirstResponder`.
+    Q_INVOKABLE virtual bool mayBeginEditing() { return true; }
 
 Q_SIGNALS:
     // Every edit, in their order, with its range in the text before it. The text has it already.
@@ -89,12 +91,18 @@ Q_SIGNALS:
     void showWanted();
     void focusWanted();
 
+protected:
+    // Asked by `resignFirstResponder`. A focus that something else takes cannot be held back.
+    virtual bool mayEndEditing() { return true; }
+    void measure();
+    // Until the text is measured again.
+    void setHeight(double height);
+
 private:
     TextChange judged(const TextChange &typed) const;
     void write(const TextChange &typed);
     void apply(TextChange change, Author author);
     void moveCaret(qsizetype caret);
-    void measure();
     void followKeyboard();
 
     FieldStyle m_style;

@@ -71,7 +71,7 @@ Item {
         height: view.folded ? view.shownLine.height : view.height - 2
         contentHeight: input.height
         clip: true
-        interactive: !view.folded && contentHeight > height
+        interactive: view.style.scrolls && !view.folded && contentHeight > height
         boundsBehavior: Flickable.StopAtBounds
         onHeightChanged: if (!view.folded) view.place()
 
@@ -117,5 +117,10 @@ Item {
                 elide: Text.ElideRight
             }
         }
+    }
+    // Takes the press that must not begin an edit.
+    MouseArea {
+        anchors.fill: parent
+        onPressed: mouse => mouse.accepted = !view.controller.editing && !view.controller.mayBeginEditing()
     }
 }
