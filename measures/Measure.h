@@ -8,6 +8,7 @@
 #include <functional>
 #include <kit/AppSetup.h>
 #include <kit/storage/Secrets.h>
+#include <malloc.h>
 #include <memory>
 #include <vector>
 
@@ -52,6 +53,14 @@ inline double memory()
     const QByteArray text = status.readAll();
     const auto at = text.indexOf("VmRSS:");
     return text.mid(at + 6, 20).simplified().split(' ').first().toDouble() / 1024;
+}
+
+// Where a measure of what is left behind begins: room that lies free would hide what the app keeps. At its
+// end nothing is given back in the app's place.
+inline double memoryWithoutFreeRoom()
+{
+    malloc_trim(0);
+    return memory();
 }
 
 // Prints one line; answers whether the value keeps within its limit.

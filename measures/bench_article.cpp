@@ -11,7 +11,6 @@
 #include <core/service/NetEngine.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/web/WebPage.h>
-#include <malloc.h>
 #include <session/Endpoints.h>
 
 namespace {
@@ -106,7 +105,6 @@ bool paintingKeepsUp(Story &phone)
 double settledMemory()
 {
     QTest::qWait(1'000);
-    malloc_trim(0);
     return Measure::memory();
 }
 
@@ -129,7 +127,8 @@ bool nothingIsLeftBehind(Story &phone)
     };
     constexpr int warmingUp = 5;
     read(0, warmingUp);
-    const double before = settledMemory();
+    settledMemory();
+    const double before = Measure::memoryWithoutFreeRoom();
     read(warmingUp, articlesRead);
     return Measure::keeps("memory left behind by 50 articles", settledMemory() - before, 10, "MB");
 }

@@ -12,7 +12,6 @@
 #include <kit/look/Photos.h>
 #include <kit/screens/PhoneWindow.h>
 #include <kit/storage/Files.h>
-#include <malloc.h>
 #include <platform/painters/Pictures.h>
 
 namespace {
@@ -111,10 +110,7 @@ int main(int argc, char **argv)
         scrolls("500 bubbles with emoticons and links: frame 95 of 100, against 16.7 ms", textRows(500));
     const QList<MessageModel> pictures = pictureRows(200);
     settle(*window);
-    // Room that the preparations have left free would hide what the table keeps. Afterwards the measure gives
-    // nothing back: that is the app's affair.
-    malloc_trim(0);
-    const double before = Measure::memory();
+    const double before = Measure::memoryWithoutFreeRoom();
     keeps &= scrolls("200 picture bubbles: frame 95 of 100, against 16.7 ms", pictures);
     settle(*window);
     keeps &= Measure::keeps("200 picture bubbles: left behind", Measure::memory() - before, 10, "MB");

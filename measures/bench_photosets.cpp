@@ -8,7 +8,6 @@
 #include <QThread>
 #include <kit/look/ImageStore.h>
 #include <kit/screens/NavigationController.h>
-#include <malloc.h>
 #include <photos/GalleryDetailViewController.h>
 
 namespace {
@@ -101,7 +100,6 @@ bool pagingKeepsUp(Story &phone, NavigationController *navigation)
 double settledMemory()
 {
     QTest::qWait(1'000);
-    malloc_trim(0);
     return Measure::memory();
 }
 
@@ -117,7 +115,8 @@ bool nothingIsLeftBehind(Story &phone, NavigationController *navigation)
     for (int set = 1; set <= warmingUp + setsOpened; ++set)
         if (!arePainted(photosOf(phone, set, shortSet))) return false;
     if (!see(1, warmingUp)) return false;
-    const double before = settledMemory();
+    settledMemory();
+    const double before = Measure::memoryWithoutFreeRoom();
     return see(1 + warmingUp, setsOpened) &&
            Measure::keeps("memory left behind by 50 photo sets", settledMemory() - before, 10, "MB");
 }
