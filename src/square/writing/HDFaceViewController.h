@@ -35,4 +35,7 @@ public:
     }
     void actionSelect(int place) { choose(place); }
     void actionDelete() { pressDelete(); }
+    // As a tap on that page's dot.
+    void setPage(int page) { Q_EMIT pageWanted(page); }
+    void actionPage(int page) { setPage(page); }
 };

@@ -132,6 +132,10 @@ private Q_SLOTS:
         stand.phone.picture("bar-with-panel");
         QVERIFY(stand.phone.tap("发送") && stand.phone.losesSight("发送"));
         QCOMPARE(sent.at(0).at(0), "a[微笑]");
+        static_cast<HDFaceViewController *>(bar->biaoQingPanel())->setPage(2);
+        QVERIFY(stand.phone.tap("express_60") && stand.phone.sees("发送"));
+        bar->textDelete();
+        QVERIFY(stand.phone.losesSight("发送"));
         QVERIFY(stand.phone.tap("emoticons") && stand.phone.losesSight("emoticon board"));
         QVERIFY(bar->iskeyboardshow() && bar->frame().height() == 50);
         QCOMPARE(opened, QList<QVariantList>{{-200.0}});

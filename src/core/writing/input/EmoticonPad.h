@@ -65,6 +65,8 @@ Q_SIGNALS:
     void inserted(const QString &code);
     void deleted();
     void sendPressed();
+    // For the view: it is to turn to this page, counted from 0.
+    void pageWanted(int page);
 
 private:
     QList<Emoticon> recents() const;

@@ -26,6 +26,11 @@ Rectangle {
         height: view.style.pagesHeight
         pad: view.controller
     }
+    Connections {
+        target: view.controller
+
+        function onPageWanted(page: int) { pages.turnTo(page); }
+    }
     PlainText {
         anchors.centerIn: pages
         visible: view.controller.set === 0 && view.controller.pictures.length === 0
