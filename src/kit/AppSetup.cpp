@@ -4,11 +4,13 @@
 #include <QFontDatabase>
 #include <QFontMetrics>
 #include <QGuiApplication>
+#include <QImageReader>
 #include <QLoggingCategory>
 #include <QQmlComponent>
 #include <QQmlEngine>
 #include <QQuickWindow>
 #include <QThread>
+#include <QThreadPool>
 #include <unistd.h>
 
 namespace {
@@ -47,6 +49,8 @@ void afterApplication()
 
 void whilePreparingScreens(const std::function<void()> &work)
 {
+    QThreadPool::globalInstance()->start(
+        [] { QImageReader::supportedImageFormats(); }); // loads their plugins
     const std::unique_ptr<QThread> fonts(QThread::create([] { QFontDatabase::families(); }));
     const std::unique_ptr<QThread> modules(QThread::create(importQtModules));
     fonts->start();

@@ -3,9 +3,11 @@
 
 #include <QBuffer>
 #include <QImage>
+#include <QQuickItem>
 #include <QQuickView>
 #include <QSignalSpy>
 #include <kit/look/ImageStore.h>
+#include <kit/look/Photos.h>
 #include <kit/look/PictureFile.h>
 #include <kit/network/HttpClient.h>
 #include <kit/network/Reachability.h>
@@ -60,6 +62,7 @@ private Q_SLOTS:
     void manyAskersMakeOnePictureRequest();
     void pictureTooLargeToDecodeIsNotKept();
     void picturesShowInQml();
+    void thinPictureIsNotDecodedLargerThanItIs();
     void missingPictureComesWhenTheNetworkReturns();
 };
 
@@ -369,6 +372,27 @@ void TestNetwork::picturesShowInQml()
     for (const QObject *one : std::as_const(shown)) QTRY_VERIFY(one->property("loaded").toBool());
     QVERIFY(peer.requests().size() <= 20);
     qDeleteAll(shown);
+}
+
+void TestNetwork::thinPictureIsNotDecodedLargerThanItIs()
+{
+    QTest::failOnWarning(QRegularExpression(u"qrc:/"_s));
+    QImage file;
+    Peer peer([&](const QByteArray &) { return Peer::page(Photos::png(file)); });
+    PhoneWindow phone;
+    const std::unique_ptr<QQuickView> view(phone.makeView());
+    QQmlComponent component(view->engine());
+    component.setData("import News.Kit\nPicture { width: 10; height: 10 }", QUrl());
+    const std::unique_ptr<QObject> picture(component.create());
+    const auto *image = qobject_cast<QQuickItem *>(picture.get())->childItems().last();
+    for (const auto &[own, decoded] :
+         {std::pair<QSize, QSize>{{1, 500}, {1, 500}}, {{80, 40}, {40, 20}}, {{500, 2}, {500, 2}}}) {
+        file = QImage(own, QImage::Format_RGB32);
+        file.fill(Qt::red);
+        picture->setProperty("address", peer.address(QString::number(own.width())));
+        QTRY_VERIFY(picture->property("loaded").toBool());
+        QCOMPARE(QSize(int(image->implicitWidth()), int(image->implicitHeight())), decoded);
+    }
 }
 
 void TestNetwork::missingPictureComesWhenTheNetworkReturns()

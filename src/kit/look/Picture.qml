@@ -23,7 +23,7 @@ Item {
 
     clip: true
 
-    PictureFile { id: stored; address: picture.address }
+    PictureFile { id: stored; address: picture.address; onFileChanged: image.showFile() }
     Rectangle {
         anchors.fill: parent
         color: picture.ground
@@ -42,13 +42,24 @@ Item {
         // Fitted here: Qt would decode it so large that it covers its source size, a panorama into 80 MB and more.
         readonly property bool fits: picture.fillMode === Image.PreserveAspectFit
         readonly property real ratio: fits && implicitHeight > 0 ? implicitWidth / implicitHeight : 0
+        // To cover its source size Qt would also enlarge it, a thin strip into gigabytes.
+        property size own
+
+        // No file is ever asked for with the bounds of another.
+        function showFile() {
+            source = "";
+            own = stored.pixels();
+            source = stored.file;
+        }
 
         x: (picture.width - width) / 2
         y: (picture.height - height) / 2
         width: ratio > 0 ? Math.min(picture.width, picture.height * ratio) : picture.width
         height: ratio > 0 ? Math.min(picture.height, picture.width / ratio) : picture.height
-        source: stored.file
-        sourceSize { width: picture.width * picture.density; height: picture.height * picture.density }
+        sourceSize {
+            width: Math.min(picture.width * picture.density, image.own.width)
+            height: Math.min(picture.height * picture.density, image.own.height)
+        }
         fillMode: fits ? Image.Stretch : picture.fillMode
         asynchronous: true
         cache: stored.path === "" // a file may be written anew under its name

@@ -2,6 +2,7 @@
 
 #include "ImageStore.h"
 
+#include <QImageReader>
 #include <kit/network/Reachability.h>
 
 PictureFile::PictureFile(QObject *parent) : QObject(parent)
@@ -21,6 +22,11 @@ void PictureFile::componentComplete()
 void PictureFile::setAddress(const QString &address)
 {
     if (std::exchange(m_address, address) != address) Q_EMIT wishChanged();
+}
+
+QSize PictureFile::pixels() const
+{
+    return m_file.isEmpty() ? QSize() : QImageReader(m_file.toLocalFile()).size();
 }
 
 void PictureFile::lookOnDisk()

@@ -2,6 +2,7 @@
 
 #include <QObject>
 #include <QQmlParserStatus>
+#include <QSize>
 #include <QUrl>
 #include <QtQmlIntegration/qqmlintegration.h>
 
@@ -27,6 +28,8 @@ public:
     void setAddress(const QString &address);
     QUrl file() const { return m_file; }
     bool isFetching() const { return m_fetching; }
+    // From the file's head, as it is stored: before any turn.
+    Q_INVOKABLE QSize pixels() const;
 
     void classBegin() override { m_complete = false; }
     void componentComplete() override;
