@@ -23,10 +23,8 @@ QString pushAdvertisement(const Order &order)
                             {"msgid", id},
                             {"sendTime", dateText(QDateTime::currentDateTime())},
                             {"content", QJsonArray{content}}};
-    const QJsonObject body{{"Code", "AdJQYX"},
-                           {"Id", idOf("advertisement")},
-                           {"fromid", publisherId()},
-                           {"Content", jsonText(inner)}};
+    const QJsonObject body{
+        {"Code", "AdJQYX"}, {"Id", newId()}, {"fromid", publisherId()}, {"Content", jsonText(inner)}};
     const Packet product{{"ProductType", "4"}, {"ProductSecondType", "2"}};
     return pushToAll(order.world, platformMessage("BUSI_MSG", wrappedObject(body), product));
 }

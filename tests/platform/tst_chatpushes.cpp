@@ -263,6 +263,8 @@ void TestChatPushes::eachAdvertisementAndRedPacketIsANewOne()
         };
         QVERIFY2(innerId() != innerId(), command);
     }
+    // It files the answer to a reply under the first advertisement of that id.
+    QVERIFY(documentOf(ann.messages()[0])["Id"] != documentOf(ann.messages()[1])["Id"]);
 }
 
 NEWS_TEST(TestChatPushes)
