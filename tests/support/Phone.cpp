@@ -5,6 +5,7 @@
 #include <QJSValue>
 #include <QTest>
 #include <QTimer>
+#include <algorithm>
 
 namespace {
 
@@ -24,6 +25,23 @@ bool isOpaque(const QQuickItem *item)
            !item->property("gradient").value<QJSValue>().isQObject();
 }
 
+// A list keeps the delegates of rows that have gone, to use them again. They count as visible, but are not
+// drawn, and the list no longer finds them at their place.
+bool isSpareDelegate(QQuickItem *item)
+{
+    QQuickItem *list = item->parentItem() ? item->parentItem()->parentItem() : nullptr;
+    if (!list || !list->property("reuseItems").toBool() || item->size().isEmpty()) return false;
+    for (const char *other : {"headerItem", "footerItem", "highlightItem"})
+        if (list->property(other).value<QQuickItem *>() == item) return false;
+    const auto isListsMark = [](const QObject *child) { return child->inherits("QQuickItemViewAttached"); };
+    if (std::ranges::none_of(item->children(), isListsMark)) return false;
+    QQuickItem *drawn = nullptr;
+    QMetaObject::invokeMethod(list, "itemAt", Q_RETURN_ARG(QQuickItem *, drawn),
+                              Q_ARG(qreal, item->x() + item->width() / 2),
+                              Q_ARG(qreal, item->y() + item->height() / 2));
+    return drawn != item;
+}
+
 // Looks at the window from above: what is clipped away, or lies wholly under something opaque, is not seen.
 class Look
 {
@@ -33,7 +51,7 @@ public:
     QQuickItem *topmost(QQuickItem *item, QRectF clip, qreal opacity = 1)
     {
         opacity *= item->opacity();
-        if (!item->isVisible() || opacity == 0) return nullptr;
+        if (!item->isVisible() || opacity == 0 || isSpareDelegate(item)) return nullptr;
         const QRectF place = item->mapRectToScene({0, 0, item->width(), item->height()}) & clip;
         const bool seen = !place.isEmpty() && !isCovered(place);
         if (item->clip()) clip = place;

@@ -135,10 +135,12 @@ void TestConversation::deletionIsSavedAndHandsOnTheSummary()
         table->offerMenu(id);
         Alert::current()->press(int(Alert::current()->buttons().indexOf("删除")));
     };
+    QVERIFY(stand.phone.holds("3"));
     remove("m2");
     QVERIFY(stand.shows({"1", "3"}) && stand.rows("ann").size() == 2 && stand.isSaved() &&
             stand.conversation("ann").lastChatContent == "3");
     remove("m3");
+    QVERIFY(stand.phone.losesSight("2") && stand.phone.losesSight("3") && stand.phone.sees("1"));
     QCOMPARE(stand.conversation("ann").lastChatContent, "1");
     QCOMPARE(stand.conversation("ann").chatTime, stand.rows("ann")[0].chatTime);
     remove("m1");
