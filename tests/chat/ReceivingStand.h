@@ -165,13 +165,18 @@ public:
 
     static inline const QString noon = "1772856000"; // of 7 March 2026
     platform::Platform platform{QString()};
-    QStringList joins;
+    QStringList joins, quits;
 
 private:
     void withholdAcknowledgement() override { m_isWithheld = true; }
     int GetGroupChatWithUserId(const QString &userId, const QString &groupId) override
     {
         joins << userId + '>' + groupId;
+        return 1;
+    }
+    int QuitGroupChatWithUserId(const QString &userId, const QString &groupId) override
+    {
+        quits << userId + '>' + groupId;
         return 1;
     }
     int StartwithServer(const QString &, const QString &, const QString &, const QString &) override

@@ -173,6 +173,12 @@ void TestChatEntries::groupsAreJoinedUnlessTheReaderIsInOrHasLeft()
     QCOMPARE(stand.conversation("in").lastChatContent, "还在");
     QCOMPARE(stand.conversation("left").lastChatContent, "欢迎加入群聊天   " + history);
     QCOMPARE(stand.rows("in").size() + stand.rows("left").size(), 3);
+
+    // The app may have ended before its reader left the conversation. One that is open now is not quit.
+    QCOMPARE(std::exchange(stand.quits, {}), QStringList{"reader>left"});
+    ChatMarkers::chatUserId.set("left");
+    stand.offer("GetAllFromTopic", topics);
+    QVERIFY(hasTopics(stand) && stand.quits.isEmpty());
 }
 
 void TestChatEntries::appsOwnGroupIsThereWithoutTopics()

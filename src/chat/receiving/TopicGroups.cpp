@@ -1,6 +1,7 @@
 #include "TopicGroups.h"
 
 #include <QJsonArray>
+#include <chat/store/ChatMarkers.h>
 #include <chat/store/ChatTexts.h>
 #include <chat/store/Conversations.h>
 #include <chat/store/SMCoreDataUtile.h>
@@ -29,12 +30,18 @@ struct Topic
     QString welcome = u"欢迎加入群聊天"_s;
 };
 
-void joinGroup(const SMEncUser &group)
+// The push service has not heard of a leave when the app ended in the conversation, or had no network then.
+void joinOrQuitGroup(const SMEncUser &group)
 {
     PushChannel *channel = session()->pushChannel();
+    if (!channel) return;
     const bool hasLeft = UserDefaults::standard().text(group.quitKey()) == GroupStates::leftForGood;
-    if (channel && group.tradeImage == GroupStates::notJoined && !hasLeft)
+    if (!hasLeft && group.tradeImage == GroupStates::notJoined)
         channel->GetGroupChatWithUserId(group.chatUserId, group.userId);
+    if (hasLeft && !ChatMarkers::chatUserId.is(group.userId) &&
+        channel->QuitGroupChatWithUserId(group.chatUserId, group.userId) == 1)
+        chatStore().change<SMEncUser>(group.id,
+                                      [](SMEncUser &left) { left.tradeImage = GroupStates::notJoined; });
 }
 
 SMEncUser enterTopic(const Topic &topic)
@@ -48,7 +55,7 @@ SMEncUser enterTopic(const Topic &topic)
         user.sceneType = ChatScenes::standard;
         user.chatTime = ChatTime::now();
     });
-    joinGroup(group);
+    joinOrQuitGroup(group);
     return group;
 }
 

@@ -112,7 +112,7 @@ public:
     Phone phone;
     NavigationController *navigation = nullptr;
     QList<Sent> sent;
-    QStringList quits, pages;
+    QStringList pages;
     bool writes = true; // whether the channel takes packets
 
 private:
