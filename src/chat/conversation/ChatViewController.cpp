@@ -88,7 +88,7 @@ void ChatViewController::joinMentions()
 void ChatViewController::viewDidLoad()
 {
     ZVNaviBootViewController::viewDidLoad();
-    changeBar([this](ChatBarLook &bar) { bar.useConversationTitle(title()); });
+    setNavbackGround(title());
     if (m_stage == Stage::Left) return;
     m_stage = Stage::Open;
     listen();
@@ -96,6 +96,11 @@ void ChatViewController::viewDidLoad()
     if (!m_group) return;
     m_keyboard.textView()->takeMentions();
     m_group->start();
+}
+
+void ChatViewController::setNavbackGround(const QString &title)
+{
+    changeBar([&](ChatBarLook &bar) { bar.useConversationTitle(title); });
 }
 
 void ChatViewController::listen()
@@ -106,12 +111,10 @@ void ChatViewController::listen()
                                    : Notifications::newMessageForConversation,
                    this, [this](const Notification &) { m_history.loadData(); });
     if (isAdvertisement)
-        center.observe(Notifications::adReplyFailed, this, [this](const Notification &posted) {
-            outbox().sendMessageIsScuess(*m_partner, false, posted.userInfo.value(u"messageId"_s).toString());
-        });
-    m_table.observe(Notifications::messageDeletionWanted, this, [this](const Notification &posted) {
-        m_history.delegateMessage(posted.userInfo.value(u"messageId"_s).toString());
-    });
+        center.observe(Notifications::adReplyFailed, this,
+                       [this](const Notification &posted) { sendAdMessageFaile(posted); });
+    m_table.observe(Notifications::messageDeletionWanted, this,
+                    [this](const Notification &posted) { deleteMessage(posted); });
     m_table.observe(Notifications::chatLinkTapped, this, [this](const Notification &posted) {
         openUrlWithUrlString(posted.userInfo.value(u"CHATURL"_s).toString());
     });
@@ -163,9 +166,22 @@ void ChatViewController::showOwnMessage(const QString &messageId)
     m_table.scrollToLastRow();
 }
 
+void ChatViewController::deleteMessage(const Notification &wish)
+{
+    m_history.delegateMessage(wish.userInfo.value(u"messageId"_s).toString());
+}
+
+void ChatViewController::sendAdMessageFaile(const Notification &failure)
+{
+    outbox().sendMessageIsScuess(*m_partner, false, failure.userInfo.value(u"messageId"_s).toString());
+}
+
 void ChatViewController::reloadTableViewDataSource()
 {
-    m_group &&ZVCommunicationApi::isNetworkEnabled() ? m_group->downLoadGroupChatData() : m_history.widen();
+    if (m_group && ZVCommunicationApi::isNetworkEnabled())
+        m_group->downLoadGroupChatData();
+    else
+        m_history.widen();
 }
 
 void ChatViewController::openSignedInPerson(const MessageModel &notice)

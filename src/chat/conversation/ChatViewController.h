@@ -54,10 +54,13 @@ private:
     void joinTable();
     void joinKeyboard();
     void joinMentions();
+    void setNavbackGround(const QString &title);
     void listen();
 
     void reloadTableViewDataSource();
     void showOwnMessage(const QString &messageId);
+    void deleteMessage(const Notification &wish);
+    void sendAdMessageFaile(const Notification &failure);
     void openSignedInPerson(const MessageModel &notice);
     void openUrlWithUrlString(const QString &address);
     static void adButtonOnClickLink(const QString &address);

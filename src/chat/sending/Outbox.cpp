@@ -43,6 +43,18 @@ bool Outbox::sendTextAction(const Partner &partner, const QString &text, const Q
     return partner->admitsMessages() && post(partner, OwnMessage::ofText(text, mentions));
 }
 
+bool Outbox::sendAdMsgWithContentString(const Partner &advertiser, const QString &text,
+                                        const QString &messageId)
+{
+    OwnMessage reply = OwnMessage::ofText(text);
+    reply.id = messageId;
+    if (advertiser->row(messageId))
+        dispatch(advertiser, reply);
+    else if (!post(advertiser, reply))
+        return false;
+    return !m_unconfirmed.contains(messageId);
+}
+
 bool Outbox::post(const Partner &partner, const OwnMessage &message)
 {
     if (!keepOnDisk(*partner, message)) return false;

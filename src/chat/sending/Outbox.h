@@ -29,6 +29,8 @@ public:
     // text.
     bool sendTextAction(const Partner &partner, const QString &text,
                         const QList<SysPresenter> &mentions = {});
+    // A reply to an advertisement under a given id, stored and sent like any text. True when it has left.
+    bool sendAdMsgWithContentString(const Partner &advertiser, const QString &text, const QString &messageId);
     // The photo is read and encoded off the main thread, and stored then. Whatever stands in the way of
     // these two is told to the reader.
     void sendImage(const Partner &partner, const std::function<QImage()> &read);

@@ -289,6 +289,13 @@ void TestChatSending::agentAnswersWhoWroteLast()
     screen->sendTextAction("包邮");
     QVERIFY(stand.sent.size() == 1 && !screen->dataArry().last().isSendScuess);
     QVERIFY(stand.platform.requests("AssignServiceUser").isEmpty());
+
+    const auto sendsUnderId = [&] {
+        return outbox().sendAdMsgWithContentString(ChatPartner::of(screen->settings()), "今天发货", "given");
+    };
+    QVERIFY(!sendsUnderId() && stand.comeBack() && sendsUnderId());
+    QVERIFY(stand.sent.last().letter.messageId == "given" && stand.shown().count("今天发货") == 1 &&
+            screen->dataArry().last().isSendScuess);
 }
 
 NEWS_TEST(TestChatSending)
