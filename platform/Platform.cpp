@@ -142,6 +142,10 @@ Reply Platform::trueAnswer(const Request &request, QString &user)
     const auto session = sessionUser(*m_world, request);
     user = session.value_or(QString());
     if (session && user.isEmpty() && !service->isOpen) return expired();
+    // The app adds the credential to whatever a page loads from the wallet's host, and routes hold on any
+    // host.
+    const bool isFromPage = !request.header("Sec-Fetch-Mode").isEmpty();
+    if (session && isFromPage && !service->isOpen) return Reply::error(403, "网页不能调用这项服务");
     const int failures = m_world->store.failures();
     const Reply reply = service->function({request, *m_world, Members(request.body, request.query), user});
     return m_world->store.failures() == failures ? reply : Reply::error(500, "数据无法保存");
