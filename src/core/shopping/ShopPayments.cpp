@@ -42,9 +42,10 @@ void ShopPayments::payOnDelivery(const QString &address)
     const QString body =
         JsonText::filled(uR"({"state":"1","orderId":"%@","userId":"%@","appId":"%@","payment":"1"})"_s,
                          {values.value(u"data"_s), m_userId, values.value(u"appid"_s)});
-    send({m_manner.addresses.orderUpdate(), body}, [this](const LibraryReply &reply) {
-        end();
-        if (reply.message() == u"Success") Q_EMIT orderedOnDelivery();
+    const LibraryCall update{m_manner.addresses.orderUpdate(), body};
+    update.send(this, [this, chain = m_chain, userId = m_userId](const LibraryReply &reply) {
+        if (chain == m_chain) end();
+        if (reply.message() == u"Success" && UserControl::userId() == userId) Q_EMIT orderedOnDelivery();
     });
 }
 
@@ -122,8 +123,8 @@ void ShopPayments::askBalance(std::function<void(const QString &)> then)
 {
     const auto &coinBalance = CoinDoors::open().coinBalance;
     if (!coinBalance) return then(u""_s);
-    coinBalance(this, [this, then = std::move(then)](const QString &balance) {
-        if (goesOn()) then(balance);
+    coinBalance(this, [this, chain = m_chain, then = std::move(then)](const QString &balance) {
+        if (goesOn(chain)) then(balance);
     });
 }
 
@@ -141,8 +142,8 @@ void ShopPayments::lookUpPayee(const QVariant &appId, std::function<void(const P
 
 void ShopPayments::send(const LibraryCall &call, std::function<void(const LibraryReply &)> then)
 {
-    call.send(this, [this, then = std::move(then)](const LibraryReply &reply) {
-        if (goesOn()) then(reply);
+    call.send(this, [this, chain = m_chain, then = std::move(then)](const LibraryReply &reply) {
+        if (goesOn(chain)) then(reply);
     });
 }
 
@@ -150,11 +151,13 @@ bool ShopPayments::begin()
 {
     if (m_runs || m_bindingAlert || !m_screen->isOnTop()) return false;
     m_userId = UserControl::userId();
+    ++m_chain;
     return m_runs = true;
 }
 
-bool ShopPayments::goesOn()
+bool ShopPayments::goesOn(int chain)
 {
+    if (chain != m_chain) return false;
     if (!m_screen->isOnTop() || UserControl::userId() != m_userId) end();
     return m_runs;
 }

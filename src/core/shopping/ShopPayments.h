@@ -34,12 +34,15 @@ public:
     void payOnDelivery(const QString &address);
     void payWithCoins(const QString &address);
     void payOnline(const QString &address);
+    // Ends the chain that runs: no pay desk opens for it any more.
+    void end();
 
     // The JSON object behind the first "data=", without what it says about the payee: only the platform names
     // him. None when there is no such object.
     static std::optional<QVariantMap> orderIn(const QString &address);
 
 Q_SIGNALS:
+    // Also when its chain has ended meanwhile: the order has changed all the same.
     void orderedOnDelivery();
     // The pay desk reports a success.
     void paid();
@@ -51,9 +54,8 @@ private:
     };
 
     bool begin();
-    void end();
     void giveUp(const QString &why);
-    bool goesOn();
+    bool goesOn(int chain);
     void showWaitingSign();
     void hideWaitingSign();
     void send(const LibraryCall &call, std::function<void(const LibraryReply &)> then);
@@ -68,6 +70,7 @@ private:
     ViewController *m_screen;
     Manner m_manner;
     bool m_runs = false;
+    int m_chain = 0;  // counts them: a late answer to one that has ended must not move the next
     QString m_userId; // for whom the chain runs
     QPointer<Hud> m_waitingSign;
     QPointer<Alert> m_bindingAlert;

@@ -102,6 +102,7 @@ private Q_SLOTS:
     void paymentThatCannotStartSaysWhy();
     void accountWithoutPhoneIsAskedToBind();
     void leftScreenDropsItsPayment();
+    void paymentThatWasGivenUpOpensNoDesk();
     void cashOnDeliveryChangesTheOrder();
     void strangersGetNeitherMoneyNorUser();
     void backGuardsThePayment();
@@ -281,6 +282,24 @@ void TestOrderScreen::leftScreenDropsItsPayment()
     QVERIFY(counter.isClosed() && Hud::texts().isEmpty());
 }
 
+void TestOrderScreen::paymentThatWasGivenUpOpensNoDesk()
+{
+    Counter counter;
+    QList<std::function<void(const QString &)>> balances;
+    CoinDoors::open().coinBalance = [&](QObject *, const auto &answer) { balances += answer; };
+    const auto waitsForBalance = [&](int count) {
+        counter.follow("coins");
+        return Phone::waitFor([&] { return balances.size() == count; });
+    };
+    QVERIFY(counter.opensPayment() && waitsForBalance(1));
+    QVERIFY(counter.phone.tap("back") && counter.phone.tap("是") && counter.arrivesAt("MyOrderList"));
+    QVERIFY(counter.follows("goods1002", "MyOrderDetail") && counter.follows("pay", "Payment"));
+    QVERIFY(waitsForBalance(2));
+    for (const auto &tell : std::as_const(balances)) tell("1");
+    QVERIFY(counter.hasPayments(1));
+    QCOMPARE(counter.payments[0].dictionary["subject"], "海岛虾皮");
+}
+
 void TestOrderScreen::cashOnDeliveryChangesTheOrder()
 {
     Counter counter;
@@ -300,6 +319,12 @@ void TestOrderScreen::cashOnDeliveryChangesTheOrder()
     QVERIFY(counter.arrivesAt("shuaxin") && counter.reads("货到付款") &&
             counter.wasSentTheCredential("MyOrderList"));
     counter.phone.picture("order-list");
+
+    // The order changes wherever the reader has gone meanwhile, so the list must follow.
+    QVERIFY(counter.follows("goods1002", "MyOrderDetail") && counter.follows("pay", "Payment"));
+    counter.isAskedFor(counter.valueOf("document.getElementById('delivery').getAttribute('href')"));
+    counter.navigation->push(Doors::notice("别处"), false);
+    QVERIFY(counter.arrivesAt("shuaxin"));
 }
 
 void TestOrderScreen::strangersGetNeitherMoneyNorUser()

@@ -6,6 +6,7 @@
 #include <core/doors/CoinDoors.h>
 #include <kit/dialogs/Hud.h>
 #include <kit/storage/Bundle.h>
+#include <platform/shop/Orders.h>
 #include <square/pages/HPPersonalInfoViewController.h>
 #include <square/pages/PersonalAddresses.h>
 #include <square/pages/SquareBrowser.h>
@@ -64,6 +65,8 @@ private Q_SLOTS:
     void otherTypesCloseAtLogout();
     void walletIsTheBrowsersHome();
     void envelopeCommandsAct();
+    void strangerCallsNoServiceByTheWalletsHost();
+    void coveredPageOpensNoLogin();
     void otherPagesAreLeftAtOnce();
     void failedLoadShowsTheFaultPage();
 };
@@ -276,6 +279,35 @@ void TestPersonalHome::envelopeCommandsAct()
     QVERIFY(sent.size() == 2 && Hud::texts().isEmpty());
     stand.follow("login");
     QVERIFY(stand.isClosed() && logins == 1);
+}
+
+// Whoever leads there, the browser adds the credential.
+void TestPersonalHome::strangerCallsNoServiceByTheWalletsHost()
+{
+    HomeStand stand;
+    QVERIFY(stand.logIn());
+    platform::Orders &orders = stand.platform.world().the<platform::Orders>();
+    const QString order = orders.of(session()->getUserID()).first().id;
+    stand.show(new HDSquareBrowserViewController(stand.on("partner", "/"), "书店"));
+    QVERIFY(stand.arrivesAt("partner"));
+    stand.valueOf(u"location = '%1?state=1&payment=1&orderId=%2&appId=%3'"_s.arg(
+        stand.on("wqv", "/UpdateCommodityOrder"), order, platform::shopId()));
+    QVERIFY(stand.arrivesAt("UpdateCommodityOrder"));
+    QCOMPARE(orders.withId(order)->state, platform::ShopOrder::Unpaid);
+}
+
+// It runs on under the coins, from where it could put the login form up again as often as that is closed.
+void TestPersonalHome::coveredPageOpensNoLogin()
+{
+    HomeStand stand;
+    int logins = 0;
+    AccountDoors::open().accountManage = [&](ViewController *) { ++logins; };
+    QVERIFY(stand.opensWallet());
+    stand.valueOf("for (const command of ['checkgoldcoin', 'requestlogin', 'requestlogin'])"
+                  "    location = 'zenvor://redbonus' + command");
+    QVERIFY(stand.phone.holds("我的金币"));
+    QCOMPARE(logins, 0);
+    QVERIFY(stand.phone.tap("back") && stand.phone.holds("我的推广红包"));
 }
 
 void TestPersonalHome::otherPagesAreLeftAtOnce()

@@ -33,6 +33,7 @@ void openCoins(ViewController *screen, const QVariantMap &parameters, const QCol
 QList<AddressRule> rules(WebScreen *screen, const Manner &manner)
 {
     const auto logIn = [screen, animated = manner.leavesAnimated](const PageNavigation &) {
+        if (!screen->isOnTop()) return;
         Doors::knock(AccountDoors::open().accountManage, nullptr);
         screen->leave(animated);
     };
