@@ -312,8 +312,12 @@ void TestOrderScreen::cashOnDeliveryChangesTheOrder()
     QVERIFY(counter.reads("金币支付") && counter.screen->page()->address().contains("Payment") &&
             Hud::texts().isEmpty());
 
+    const auto delivery = [&] {
+        return counter.valueOf("document.getElementById('delivery').getAttribute('href')");
+    };
+    const QString command = delivery();
     QVERIFY(Phone::waitFor([&] { // as soon as the refusal has come
-        counter.valueOf("document.getElementById('delivery')?.click()");
+        counter.isAskedFor(command);
         return counter.screen->page()->address().endsWith("&type=shuaxin");
     }));
     QVERIFY(counter.arrivesAt("shuaxin") && counter.reads("货到付款") &&
@@ -322,7 +326,7 @@ void TestOrderScreen::cashOnDeliveryChangesTheOrder()
 
     // The order changes wherever the reader has gone meanwhile, so the list must follow.
     QVERIFY(counter.follows("goods1002", "MyOrderDetail") && counter.follows("pay", "Payment"));
-    counter.isAskedFor(counter.valueOf("document.getElementById('delivery').getAttribute('href')"));
+    counter.isAskedFor(delivery());
     counter.navigation->push(Doors::notice("别处"), false);
     QVERIFY(counter.arrivesAt("shuaxin"));
 }
