@@ -17,8 +17,8 @@ Rectangle {
         list.cancelFlick();
         list.forceLayout();
         const before = list.contentY;
-        list.positionViewAtEnd();
-        glide.to = list.contentY + Math.max(0, list.distanceToEnd());
+        list.placeAtEnd();
+        glide.to = list.contentY;
         glide.from = Math.max(Math.min(before, glide.to), glide.to - list.height);
         glide.start();
     }

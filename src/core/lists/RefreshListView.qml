@@ -26,6 +26,17 @@ ListView {
     // The reader has come down to the footer.
     readonly property bool ended: offset > 0 && hasFooter && contentY + height > originY + contentHeight
 
+    // Puts the last row at the lower edge. The list guesses at the heights of rows that it has not made, and
+    // would take a long text for a short one.
+    function placeAtEnd() {
+        forceLayout();
+        positionViewAtEnd();
+        const last = itemAtIndex(count - 1);
+        // One point short of the end: only a move makes it fill the room above that row.
+        if (last) contentY = last.y + last.height - height - 1;
+        contentY = Math.max(originY - topMargin, originY + contentHeight + bottomMargin - height);
+    }
+
     clip: true
     pixelAligned: true
     reuseItems: true

@@ -2,6 +2,7 @@
 
 #include <QCache>
 #include <QImage>
+#include <QObject>
 #include <QSet>
 #include <QtQmlIntegration/qqmlintegration.h>
 

@@ -21,12 +21,7 @@ Rectangle {
     function jumpToEnd() {
         glide.stop();
         placing = true;
-        list.forceLayout();
-        list.positionViewAtEnd();
-        // The list guesses at the heights of rows that it has not made, and would take a long text for a short one.
-        const last = list.itemAtIndex(list.count - 1);
-        if (last) list.contentY = last.y + last.height - list.height;
-        list.contentY = endY();
+        list.placeAtEnd();
         placing = false;
         followsEnd = true;
     }
