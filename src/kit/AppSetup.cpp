@@ -11,6 +11,7 @@
 #include <QQuickWindow>
 #include <QThread>
 #include <QThreadPool>
+#include <fontconfig/fontconfig.h>
 #include <unistd.h>
 
 namespace {
@@ -20,6 +21,21 @@ void importQtModules()
 {
     QQmlEngine engine;
     QQmlComponent(&engine).setData("import QtQuick\nimport QtQuick.Controls.Basic\nItem {}", {});
+}
+
+// The icon font is installed in packed forms for web pages too, and Qt would choose one of those: unpacking
+// it takes most of a frame, in each thread that draws an icon.
+void loadFonts()
+{
+    static const char withoutPacked[] =
+        "<fontconfig><selectfont><rejectfont><glob>*/MaterialIcons-*.woff*</glob></rejectfont></selectfont>"
+        "</fontconfig>";
+    if (FcConfig *fonts = FcInitLoadConfig()) {
+        FcConfigParseAndLoadFromMemory(fonts, reinterpret_cast<const FcChar8 *>(withoutPacked), FcTrue);
+        FcConfigSetCurrent(fonts);
+        FcConfigDestroy(fonts);
+    }
+    QFontDatabase::families();
 }
 
 } // namespace
@@ -51,7 +67,7 @@ void whilePreparingScreens(const std::function<void()> &work)
 {
     QThreadPool::globalInstance()->start(
         [] { QImageReader::supportedImageFormats(); }); // loads their plugins
-    const std::unique_ptr<QThread> fonts(QThread::create([] { QFontDatabase::families(); }));
+    const std::unique_ptr<QThread> fonts(QThread::create(loadFonts));
     const std::unique_ptr<QThread> modules(QThread::create(importQtModules));
     fonts->start();
     modules->start();

@@ -21,6 +21,11 @@ namespace Clock {
 
 QDateTime now() { return stopped.isValid() ? stopped : QDateTime::currentDateTime(); }
 
+qint64 milliseconds()
+{
+    return stopped.isValid() ? stopped.toMSecsSinceEpoch() : QDateTime::currentMSecsSinceEpoch();
+}
+
 void after(int milliseconds, QObject *context, std::function<void()> action)
 {
     if (!stopped.isValid()) return QTimer::singleShot(milliseconds, context, std::move(action));

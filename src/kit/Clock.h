@@ -8,6 +8,8 @@
 namespace Clock {
 
 QDateTime now();
+// The same since 1970, without the work of a time zone.
+qint64 milliseconds();
 
 // Runs the action once after the time; not when the context is gone by then.
 void after(int milliseconds, QObject *context, std::function<void()> action);

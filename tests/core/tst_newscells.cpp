@@ -38,7 +38,7 @@ void TestNewsCells::authorsRowHasRoomForAllItsMarks()
     NewsRow row;
     row.title = "老街的灯光重新亮了起来";
     row.content = "修缮工程今天完成，街坊们在灯下吃了第一顿晚饭。";
-    row.date = "2025-11-14";
+    row.news.createdDate = "/Date(1763100000000+0800)/";
     row.picture = "http://file.localhost:1/street.jpg";
     row.comments = "170";
     row.viewCount = 86;

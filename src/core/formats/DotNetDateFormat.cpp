@@ -10,13 +10,21 @@ using Rule = QString(const QDateTime &then, const QDateTime &now);
 const QString wholeDate = u"yyyy-MM-dd"_s;
 const QString dayInYear = u"MM-dd"_s;
 
+constexpr qint64 minutesOfADay = 1440;
+
+std::optional<qint64> millisecondsIn(const QString &dateText)
+{
+    const qsizetype begin = dateText.indexOf(u'(') + 1, end = dateText.indexOf(u'+');
+    if (begin == 0 || end < begin) return {};
+    return Values::integer(dateText.mid(begin, end - begin));
+}
+
+qint64 minuteOf(qint64 milliseconds) { return qint64(std::floor(double(milliseconds) / 60'000)); }
+
 // Counts the minutes that began in between, not the time that passed.
 qint64 minutesBetween(const QDateTime &then, const QDateTime &now)
 {
-    const auto minute = [](const QDateTime &time) {
-        return qint64(std::floor(double(time.toMSecsSinceEpoch()) / 60'000));
-    };
-    return minute(now) - minute(then);
+    return minuteOf(now.toMSecsSinceEpoch()) - minuteOf(then.toMSecsSinceEpoch());
 }
 
 bool sameMonth(const QDateTime &then, const QDateTime &now)
@@ -28,7 +36,7 @@ QString relativeTime(const QDateTime &then, const QDateTime &now)
 {
     if (now.date().year() > then.date().year()) return then.toString(wholeDate);
     const qint64 minutes = minutesBetween(then, now);
-    if (minutes >= 1440) return then.toString(dayInYear);
+    if (minutes >= minutesOfADay) return then.toString(dayInYear);
     if (minutes >= 60) return u"%1小时前"_s.arg(minutes / 60);
     if (minutes >= 10) return u"%1分钟前"_s.arg(minutes);
     return u"刚刚"_s;
@@ -37,7 +45,7 @@ QString relativeTime(const QDateTime &then, const QDateTime &now)
 QString favouriteTime(const QDateTime &then, const QDateTime &now)
 {
     if (!sameMonth(then, now)) return then.toString(wholeDate);
-    return then.toString(minutesBetween(then, now) <= 1440 ? u"HH:mm"_s : dayInYear);
+    return then.toString(minutesBetween(then, now) <= minutesOfADay ? u"HH:mm"_s : dayInYear);
 }
 
 QString dayOfMonth(const QDateTime &then, const QDateTime &now)
@@ -62,9 +70,14 @@ namespace DotNetDateFormat {
 
 std::optional<QDateTime> instant(const QString &dateText)
 {
-    const qsizetype begin = dateText.indexOf(u'(') + 1, end = dateText.indexOf(u'+');
-    if (begin == 0 || end < begin) return {};
-    return QDateTime::fromMSecsSinceEpoch(Values::integer(dateText.mid(begin, end - begin)));
+    const auto milliseconds = millisecondsIn(dateText);
+    return milliseconds ? std::optional(QDateTime::fromMSecsSinceEpoch(*milliseconds)) : std::nullopt;
+}
+
+qint64 minutesWithinADay(const QString &dateText)
+{
+    const qint64 minutes = minuteOf(Clock::milliseconds()) - minuteOf(millisecondsIn(dateText).value_or(0));
+    return std::min(minutes, minutesOfADay);
 }
 
 QString dateDescriptionFromDotNetDateFormatString(const QString &dateText, const QDateTime &now)

@@ -8,6 +8,8 @@
 namespace DotNetDateFormat {
 
 std::optional<QDateTime> instant(const QString &dateText);
+// How many minutes have begun since then, and no more than a day has. It needs no time zone, which is slow.
+qint64 minutesWithinADay(const QString &dateText);
 
 // How long ago: 刚刚, 12分钟前, 3小时前, then the date.
 QString dateDescriptionFromDotNetDateFormatString(const QString &dateText,

@@ -37,11 +37,11 @@ QString pictureOf(const News &item)
 
 NewsRow::NewsRow(const News &item)
     : news(item), title(item.newsTitle), content(item.content),
-      date(DotNetDateFormat::dateDescriptionFromDotNetDateFormatString(item.createdDate)),
-      picture(pictureOf(item)), pictures(rowOfPictures(item)), comments(countText(item.commentCount)),
-      viewCount(item.viewCount), picCount(item.picCount), photoSet(item.publishMethod == photoSetMethod),
-      sound(isSound(item.newsUrl)), onTop(item.onTop != 0), priced(!item.glodsArrDic.isEmpty()),
-      locked(!item.AuthorityGroup.isEmpty()), read(ReadMarks::has(item))
+      minutesOld(DotNetDateFormat::minutesWithinADay(item.createdDate)), picture(pictureOf(item)),
+      pictures(rowOfPictures(item)), comments(countText(item.commentCount)), viewCount(item.viewCount),
+      picCount(item.picCount), photoSet(item.publishMethod == photoSetMethod), sound(isSound(item.newsUrl)),
+      onTop(item.onTop != 0), priced(!item.glodsArrDic.isEmpty()), locked(!item.AuthorityGroup.isEmpty()),
+      read(ReadMarks::has(item))
 {
 }
 
@@ -49,6 +49,11 @@ NewsRow::NewsRow(const AdNews &offer, const QString &place, bool wholeWidth)
     : offer(offer), place(place), title(offer.content), picture(offer.imageUrl), advertisement(true),
       wide(wholeWidth)
 {
+}
+
+QString NewsRow::date() const
+{
+    return DotNetDateFormat::dateDescriptionFromDotNetDateFormatString(news.createdDate);
 }
 
 namespace ReadMarks {

@@ -12,7 +12,7 @@ struct NewsRow
     QML_VALUE_TYPE(newsRow)
     Q_PROPERTY(QString title MEMBER title)
     Q_PROPERTY(QString content MEMBER content)
-    Q_PROPERTY(QString date MEMBER date)
+    Q_PROPERTY(QString date READ date)
     Q_PROPERTY(QString picture MEMBER picture)
     Q_PROPERTY(QStringList pictures MEMBER pictures)
     Q_PROPERTY(QString comments MEMBER comments)
@@ -35,13 +35,15 @@ public:
     NewsRow(const AdNews &offer, const QString &place, bool wholeWidth);
     bool operator==(const NewsRow &) const = default;
     bool takesTap() const { return !advertisement || !offer.URL.isEmpty(); }
+    // How long ago. Only rows that are shown need the words.
+    QString date() const;
 
     News news;
     AdNews offer;  // of an advertisement,
     QString place; // and where it was asked for
     QString title;
     QString content;
-    QString date; // how long ago
+    qint64 minutesOld = 0; // up to a day: so the row differs from a former one whose date read otherwise
     QString picture;
     QStringList pictures; // three small ones, or none
     QString comments;     // how many; empty for none
