@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr int runs = 20;
+constexpr int runs = 40;
 constexpr int articlesRead = 50;
 const QString headline = u"望潮大桥今晨通车 两岸通勤缩短二十分钟"_s;
 
