@@ -206,8 +206,7 @@ void TestColumns::readRowsAndColumnsOutliveARestartWithoutNetwork()
     QVERIFY(phone->sees("数据加载失败啦！点击页面刷新"));
     phone->picture("columns-offline");
     QVERIFY(phone.platform.listen(phone.platform.port()));
-    QVERIFY(phone->tap("数据加载失败啦！点击页面刷新"));
-    QVERIFY(phone->sees("headline banner"));
+    QVERIFY(phone->sees("headline banner")); // without a tap: the app has noticed that the network is back
 }
 
 void TestColumns::searchLeadsToAnArticleAndBackToTheSamePlace()
