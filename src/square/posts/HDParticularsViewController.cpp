@@ -110,21 +110,28 @@ void HDParticularsViewController::load(UserTimeline::Pager pager, double timeOut
                                        const std::function<void()> &answered)
 {
     if (m_underWay.contains(pager)) return;
-    m_underWay += pager;
     const auto complete = [this, pager, answered](const QJsonValue &reply) {
-        m_underWay -= pager;
-        if (pager == UserTimeline::Newer) m_lastRefresh = Clock::now();
-        m_timeline->add(reply, pager);
-        nodataPhoto();
+        receive(reply, pager);
         if (answered) answered();
     };
     const auto failed = [this, pager] {
-        m_underWay -= pager;
+        m_underWay.remove(pager);
         m_actions->showMessage(UserPageTexts::unanswered());
     };
-    HDHttpRequest::requestWithURL(SquareAddress::query(u"GetKQSInfoByUser"_s),
-                                  m_timeline->request(m_userId, pager), this, complete, failed)
-        ->setTimeOutSeconds(timeOutSeconds);
+    m_underWay[pager] =
+        HDHttpRequest::requestWithURL(SquareAddress::query(u"GetKQSInfoByUser"_s),
+                                      m_timeline->request(m_userId, pager), this, complete, failed);
+    m_underWay[pager]->setTimeOutSeconds(timeOutSeconds);
+}
+
+void HDParticularsViewController::receive(const QJsonValue &reply, UserTimeline::Pager pager)
+{
+    m_underWay.remove(pager);
+    if (pager == UserTimeline::Newer) m_lastRefresh = Clock::now();
+    const bool hasBegunAnew = m_timeline->add(reply, pager);
+    HDHttpRequest *older = hasBegunAnew ? m_underWay.take(UserTimeline::Older) : nullptr;
+    if (older) older->cancel();
+    nodataPhoto();
 }
 
 void HDParticularsViewController::hdSquareDetailMethod4ActionShareMessageWithDic(const PostChange &change)

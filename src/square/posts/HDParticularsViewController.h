@@ -9,6 +9,8 @@
 #include <kit/screens/ViewController.h>
 #include <square/data/actions/PostActions.h>
 
+class HDHttpRequest;
+
 // The posts of one user as a timeline: "我的广场" when they are the reader's own, else below a header that
 // introduces the user. It stores nothing, and follows what the reader does to its posts on any screen.
 class HDParticularsViewController : public ViewController, public HDSquareDetailControllerActionDelegate
@@ -55,10 +57,11 @@ private:
     void footerRereshing();
     void load(UserTimeline::Pager pager, double timeOutSeconds, const std::function<void()> &answered = {});
     void hdSquareDetailMethod4ActionShareMessageWithDic(const PostChange &change) override;
+    void receive(const QJsonValue &reply, UserTimeline::Pager pager);
     void nodataPhoto();
 
     QString m_userId;
-    QSet<UserTimeline::Pager> m_underWay;
+    QHash<UserTimeline::Pager, HDHttpRequest *> m_underWay;
     QDateTime m_lastRefresh;
     bool m_showsNodata = false;
 

@@ -37,10 +37,13 @@ QJsonObject UserTimeline::request(const QString &userId, Pager pager) const
                                  {u"LastId"_s, cursor.postId}}}};
 }
 
-void UserTimeline::add(const QJsonValue &reply, Pager pager)
+bool UserTimeline::add(const QJsonValue &reply, Pager pager)
 {
     const QList<HDNoticeMain> posts = objectList(reply, HDNoticeMain::HDNoticeMainWithDict);
-    replace(PostRow::inTimeline(pager == Newer ? posts + dataArray() : dataArray() + posts));
+    const bool beginsAnew = pager == Newer && reply.toArray().size() >= postsOfAPage;
+    const QList<HDNoticeMain> former = beginsAnew ? QList<HDNoticeMain>() : dataArray();
+    replace(PostRow::inTimeline(pager == Newer ? posts + former : former + posts));
+    return beginsAnew;
 }
 
 bool UserTimeline::apply(const PostChange &change)

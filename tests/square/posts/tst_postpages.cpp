@@ -278,6 +278,27 @@ private Q_SLOTS:
         QCOMPARE(stand.asked(byUser, 3), pageRequest(0, minutesAgo(5), "b"));
     }
 
+    // The service gives the newest twenty, however many have come.
+    void manyNewerPostsLeaveNoGap()
+    {
+        PagesStand stand;
+        QVERIFY(stand.visits(visitOfYe, {postObject("b", day)}));
+        stand.holdsRequests = true;
+        QVERIFY(stand.pull(UserTimeline::Older) && stand.pull(UserTimeline::Newer));
+        QJsonArray newest;
+        for (int number = 0; number < 20; ++number) newest += postObject(u"new%1"_s.arg(number), number);
+        stand.offer(newest);
+        stand.release(1);
+        QTRY_COMPARE(stand.page->timeline()->count(), 20);
+
+        stand.holdsRequests = false;
+        stand.offer({postObject("between", 30), postObject("b", day)});
+        QVERIFY(stand.pull(UserTimeline::Older)); // the first request for older posts has been given up
+        QTRY_COMPARE(stand.page->timeline()->count(), 22);
+        QVERIFY(stand.rows().endsWith("new19 between b*"));
+        QCOMPARE(stand.asked(byUser, 3), pageRequest(1, minutesAgo(19), "new19"));
+    }
+
     void failuresLeaveTheTimeline()
     {
         PagesStand stand;
