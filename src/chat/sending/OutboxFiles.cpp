@@ -75,7 +75,7 @@ void Outbox::sendImage(const Partner &partner, const std::function<QImage()> &re
     const auto encode = [read, inAdvertisement = partner->isAdvertisement()] {
         return encodedForSending(read(), inAdvertisement);
     };
-    inBackground(encode, this, [this, partner = partner](const EncodedPicture &picture) {
+    inBackgroundForSure(encode, this, [this, partner = partner](const EncodedPicture &picture) {
         if (picture.file.isEmpty()) return Toasts::displayHudError(u"图片选择失败"_s);
         post(partner, OwnMessage::ofFile(OwnMessage::Picture, picture.file, picture.storedText));
     });

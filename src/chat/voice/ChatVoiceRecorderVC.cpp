@@ -43,6 +43,9 @@ ChatVoiceRecorderVC::ChatVoiceRecorderVC(QObject *parent) : VoiceRecorderBaseVC(
     connect(&AudioSession::instance(), &AudioSession::interrupted, this, [this](bool begins) {
         if (begins) cancellAudio();
     });
+    connect(qApp, &QCoreApplication::aboutToQuit, this, [this] {
+        if (m_overlay) m_overlay->removeMaskViewAndDisplay(); // what it has heard is reported now
+    });
 }
 
 ChatVoiceRecorderVC::~ChatVoiceRecorderVC()
@@ -129,7 +132,7 @@ void ChatVoiceRecorderVC::touchEnded(HoldOutcome wish)
     const auto hold = std::make_shared<EndingHold>();
     const auto keep = [samples = std::exchange(m_samples, {}), path = getPathByFileName(recordFileName()),
                        outcome] { return keptVoice(samples, path, outcome); };
-    inBackground(keep, this, [this, hold](const RecordedVoice &voice) {
+    inBackgroundForSure(keep, this, [this, hold](const RecordedVoice &voice) {
         hold->voice = voice;
         if (hold->hidden) report(voice);
     });

@@ -63,6 +63,16 @@ public:
         const QJsonDocument body = QJsonDocument::fromJson(platform.requests("UploadFile").last().body);
         return QByteArray::fromBase64(body["fileDTO"]["FileDataFromPhone"].toString().toLatin1());
     }
+    // Holds the bar for 2.5 seconds.
+    bool speak()
+    {
+        const QString hum = Files::home() + "/hum.wav";
+        if (!Files::replace(hum, humOf(1)) || !Microphone::playFile(hum)) return false;
+        if (!phone.tap("voice") || !phone.holds("按住说话")) return false;
+        QTest::mousePress(phone.view(), Qt::LeftButton, {}, {150, 543});
+        Clock::advance(3000);
+        return true;
+    }
     MessageModel lastRow() const { return top()->dataArry().value(top()->dataArry().size() - 1); }
     bool hasFailed() const
     {
@@ -380,13 +390,9 @@ private Q_SLOTS:
     void voiceSpokenJustBeforeLeavingIsSent()
     {
         FileStand stand;
-        const QString hum = Files::home() + "/hum.wav";
-        QVERIFY(Files::replace(hum, humOf(1)) && Microphone::playFile(hum));
         for (const bool letsGo : {false, true}) {
             const QPointer screen = stand.open(stand.person());
-            QVERIFY(stand.phone.tap("voice") && stand.phone.holds("按住说话"));
-            QTest::mousePress(stand.phone.view(), Qt::LeftButton, {}, {150, 543});
-            Clock::advance(3000);
+            QVERIFY(stand.speak());
             if (letsGo) stand.phone.release({150, 543});
             stand.navigation->pop(false);
             QVERIFY(Phone::waitFor([&] { return !screen; }));
@@ -397,6 +403,24 @@ private Q_SLOTS:
         }
         QVERIFY(stand.hasSent(1) && stand.sent[0].document()["soundtime"] == 2);
         QCOMPARE(stand.conversation("ann").lastChatContent, "[语音]");
+    }
+
+    void whatIsNotYetEncodedIsKeptWhenTheAppEnds()
+    {
+        FileStand stand;
+        stand.platform.fail("UploadFile", {Failure::Silence});
+        stand.open(stand.person());
+        QVERIFY(stand.speak());
+        outbox().sendImage(stand.partner(), [] { return scene(); });
+        stand.phone.release({150, 543});
+        QMetaObject::invokeMethod(qApp, "aboutToQuit");
+        QStringList kept;
+        for (const SMEncChat &row : stand.rows("ann"))
+            kept << row.msgContent.left(7) + row.msgType + (row.resultTag ? "" : " not delivered");
+        QCOMPARE(kept, QStringList({"[image]2 not delivered", "base64I22 not delivered"}));
+        QVERIFY(stand.isSaved());
+        stand.finishBackgroundWork();
+        QCOMPARE(stand.rows("ann").size(), 2);
     }
 };
 
