@@ -88,10 +88,15 @@ void ContributionPage::handleUserLogin()
     if (UserControl::hasCerUserLogin() && std::exchange(m_waitsForLogin, false)) showContentManagerWebView();
 }
 
-void ContributionPage::showContentManagerWebView()
+// The form's address names the session. When that has expired, it is being renewed by now, and the second
+// call waits for the new one.
+void ContributionPage::showContentManagerWebView(bool mayBeExpired)
 {
-    NetEngine::sharedInstance()->getAppOwnerType(
-        this, std::bind_front(&ContributionPage::getAppOwnerTypeCallback, this));
+    constexpr int sessionExpired = 401;
+    NetEngine::sharedInstance()->getAppOwnerType(this, [this, mayBeExpired](const BSAPIResponse &response) {
+        if (response.resStatusCode == sessionExpired && mayBeExpired) return showContentManagerWebView(false);
+        getAppOwnerTypeCallback(response);
+    });
 }
 
 void ContributionPage::getAppOwnerTypeCallback(const BSAPIResponse &response)

@@ -29,7 +29,7 @@ private:
     QList<AddressRule> bridge();
     void askForLogin();
     void handleUserLogin();
-    void showContentManagerWebView();
+    void showContentManagerWebView(bool mayBeExpired = true);
     void getAppOwnerTypeCallback(const BSAPIResponse &response);
     void loadHtmlDataForWebViewWithOrgId(const QString &orgId);
     void webViewDidFinishLoad(const QString &address);

@@ -1,12 +1,24 @@
 #include "ServiceLibrary.h"
 
 #include "Endpoints.h"
+#include "LoginAndRegister.h"
 
 #include <QJsonArray>
 #include <QJsonDocument>
 #include <QUrl>
 #include <kit/Log.h>
 #include <kit/text/Values.h>
+
+namespace {
+
+LibraryCall carrying(LibraryCall call, const QString &credential)
+{
+    call.withCredential = false;
+    if (!credential.isEmpty()) call.headers.append({"ApplicationContext", credential.toLatin1()});
+    return call;
+}
+
+} // namespace
 
 QVariantMap ServiceLibrary::getConfigInfo() const { return Endpoints::propertyList(list); }
 
@@ -42,14 +54,6 @@ std::optional<qint64> LibraryReply::code() const
 
 QString LibraryReply::message() const { return Values::text(object().value(u"Message")); }
 
-LibraryCall LibraryCall::carrying(const QString &credential) const
-{
-    LibraryCall call = *this;
-    call.withCredential = false;
-    if (!credential.isEmpty()) call.headers.append({"ApplicationContext", credential.toLatin1()});
-    return call;
-}
-
 void LibraryCall::send(QObject *receiver, std::function<void(const LibraryReply &)> answer) const
 {
     if (address.isEmpty()) {
@@ -69,4 +73,22 @@ void LibraryCall::send(QObject *receiver, std::function<void(const LibraryReply 
             const bool isAccepted = accepts == Accepts::AnyStatus || reply.status == 200;
             answer({reply.status, isAccepted ? reply.body : QByteArray()});
         });
+}
+
+void LibraryCall::sendCarrying(const QString &credential, QObject *receiver,
+                               std::function<void(const LibraryReply &)> answer) const
+{
+    constexpr int sessionExpired = 401;
+    const auto answered = [=, call = *this, userId = session()->getUserID()](const LibraryReply &reply) {
+        const bool isSameUser = session()->getUserID() == userId;
+        if (reply.status != sessionExpired || credential.isEmpty() || !isSameUser) return answer(reply);
+        // Somebody else may have renewed the session since.
+        const QString present = session()->getBase64CodedHttpAuthenticationHeader();
+        if (present != credential) return call.sendCarrying(present, receiver, answer);
+        session()->refreshAuthenticationInfo(receiver, [=](bool succeeded) {
+            if (!succeeded) return answer(reply);
+            carrying(call, session()->getBase64CodedHttpAuthenticationHeader()).send(receiver, answer);
+        });
+    };
+    carrying(*this, credential).send(receiver, answered);
 }

@@ -62,8 +62,10 @@ struct LibraryCall
     // Answers once and later, unless the receiver is gone by then. Without an address nothing is sent, and
     // the answer is that of a call that failed.
     void send(QObject *receiver, std::function<void(const LibraryReply &)> answer) const;
-    // The same call with this credential in place of the session's. An empty one is left out.
-    LibraryCall carrying(const QString &credential) const;
+    // With this credential in place of the session's; an empty one is left out. When it has expired, the
+    // session is renewed and the call goes out once more.
+    void sendCarrying(const QString &credential, QObject *receiver,
+                      std::function<void(const LibraryReply &)> answer) const;
 
     QString address;
     QString body;

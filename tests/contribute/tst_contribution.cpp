@@ -129,6 +129,7 @@ private Q_SLOTS:
     void albumAndCameraSayWhyTheyDoNotOpen();
     void theHandBackCannotLeaveItsText();
     void theFormIsAskedForWithTheReadersIdentity();
+    void anExpiredSessionIsRenewedForTheForm();
     void fromTheBarItWaitsForAnOfficialLogin();
     void withoutTheFormThereIsAWayOut_data();
     void withoutTheFormThereIsAWayOut();
@@ -282,6 +283,18 @@ void TestContribution::theFormIsAskedForWithTheReadersIdentity()
         "const frame = document.createElement('iframe'); document.body.append(frame);"
         "frame.src = 'wvjbschemeCloseContributorsId://close'");
     QTRY_COMPARE(stand.closings, QStringList{"menu"});
+}
+
+void TestContribution::anExpiredSessionIsRenewedForTheForm()
+{
+    ContributionStand stand;
+    QVERIFY(stand.logIn());
+    stand.platform.expireSessions();
+    stand.show(ContributionLevel::FromList);
+    QVERIFY(stand.showsForm());
+    const platform::Request request = stand.platform.requests("FromApp").value(0);
+    QVERIFY(!QUrlQuery(request.query).queryItemValue("orgId").isEmpty());
+    QCOMPARE(QUrlQuery(request.query).queryItemValue("sessionId"), session()->getSessionId());
 }
 
 void TestContribution::fromTheBarItWaitsForAnOfficialLogin()

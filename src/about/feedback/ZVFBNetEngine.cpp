@@ -38,9 +38,8 @@ namespace ZVFBNetEngine {
 void getContentFromURL(const QString &address, const QString &param, const QString &authContent,
                        QObject *context, const Answer &answer)
 {
-    LibraryCall{.address = address, .body = param, .timeout = 30'000}
-        .carrying(authContent)
-        .send(context, answer);
+    LibraryCall{.address = address, .body = param, .timeout = 30'000}.sendCarrying(authContent, context,
+                                                                                   answer);
 }
 
 void askForNewest(const FeedbackParameters &user, QObject *context, const Answer &answer)

@@ -23,7 +23,7 @@ namespace ZVPINetEngine {
 inline void getContentFromURL(const QString &address, const QString &param, const QString &authContent,
                               QObject *context, const std::function<void(const LibraryReply &)> &answer)
 {
-    LibraryCall{address, param}.carrying(authContent).send(context, answer);
+    LibraryCall{address, param}.sendCarrying(authContent, context, answer);
 }
 
 } // namespace ZVPINetEngine

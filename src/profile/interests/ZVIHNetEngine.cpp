@@ -12,5 +12,5 @@ QString ZVIHFileUtil::getURLAddressByKey(const QString &key)
 void ZVIHNetEngine::getContentFromURL(const QString &address, const QString &param,
                                       const QString &authContent, QObject *context, const Answer &answer)
 {
-    LibraryCall{address, param}.carrying(authContent).send(context, answer);
+    LibraryCall{address, param}.sendCarrying(authContent, context, answer);
 }
