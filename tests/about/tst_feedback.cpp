@@ -90,6 +90,8 @@ private Q_SLOTS:
     void feedbackIsSentOnceAndAsWritten();
     void failedFeedbackStaysInTheBar_data();
     void failedFeedbackStaysInTheBar();
+    void anExpiredSessionIsRenewed();
+    void unsentWordsWaitForTheirWriter();
     void barGrowsAndFollowsTheKeyboard();
     void noticeReloadsAndLeavesTheWriterAlone();
     void strangeTextsAreShownLiterally();
@@ -118,6 +120,13 @@ void TestFeedback::datesAreReadAndShifted()
 
 void TestFeedback::bubblesFollowTheirText()
 {
+    // No two of these words fit a line, and none is broken.
+    const QStringList words(4, QString(10, u'm'));
+    const auto heightOf = [](const QString &text) {
+        return ZVFBMessageFrame::of({.content = text}, {}, 320).cellHeight;
+    };
+    QCOMPARE(heightOf(words.join(' ')), heightOf(words.join('\n')));
+
     // Every character is a square of the font's size.
     TextMeasurer::replace([](const QString &text, const TextMeasurer::Style &style, double width) {
         const double length = text.count(u'字') * style.pixelSize;
@@ -256,6 +265,51 @@ void TestFeedback::failedFeedbackStaysInTheBar()
     QCOMPARE(phone.textOf("feedback field"), "图片打不开");
     QCOMPARE(screenOf(phone)->rows()->count(), count);
     QVERIFY(phone->tap("send") && signSays("感谢您的反馈"));
+}
+
+void TestFeedback::anExpiredSessionIsRenewed()
+{
+    AboutStand phone;
+    QVERIFY(opens(phone) && phone->type("feedback field", "隔了一天才发"));
+    phone.platform.expireSessions();
+    phone.platform.forgetRequests();
+    QVERIFY(phone->tap("send") && signSays("感谢您的反馈") && phone->holds("隔了一天才发"));
+
+    // The new session does for the calls that still carry the old one, until it has expired as well.
+    pushAnswer();
+    QVERIFY(signSays(announcement));
+    QCOMPARE(phone.sent("login").size(), 1);
+    phone.platform.expireSessions();
+    pushAnswer();
+    QVERIFY(signSays(announcement));
+    QCOMPARE(phone.sent("login").size(), 2);
+
+    // Nobody asks without end.
+    phone.platform.fail(submitting, {Failure::Body, 401, "{}"});
+    phone.platform.forgetRequests();
+    QVERIFY(phone->type("feedback field", "又一条") && phone->tap("send") && signSays("提交意见反馈失败"));
+    QCOMPARE(phone.sent(submitting).size(), 3);
+}
+
+void TestFeedback::unsentWordsWaitForTheirWriter()
+{
+    AboutStand phone;
+    const auto leaves = [&] {
+        const QPointer<QObject> screen = screenOf(phone);
+        Clock::advance(ScreenList::slideTime);
+        return Phone::waitFor([&] {
+            Clock::advance(ScreenList::slideTime);
+            return !screen;
+        });
+    };
+    QVERIFY(opens(phone) && phone->type("feedback field", "写到一半") && phone->tap("back") && leaves());
+    QVERIFY(opens(phone) && phone.textOf("feedback field") == "写到一半");
+
+    // Somebody else does not get them, and what was sent does not come back.
+    QVERIFY(phone.logIn() && leaves() && phone->tap("意见反馈") && phone->holds("feedback bar") && isQuiet());
+    QCOMPARE(phone.textOf("feedback field"), "");
+    QVERIFY(phone->tap("back") && leaves() && opens(phone) && phone->tap("send") && signSays("感谢您的反馈"));
+    QVERIFY(phone->tap("back") && leaves() && opens(phone) && phone.textOf("feedback field") == "");
 }
 
 void TestFeedback::barGrowsAndFollowsTheKeyboard()

@@ -7,7 +7,11 @@ constexpr double textSize = 13, timeSize = 10;
 
 RichText literalText(const QString &content)
 {
-    const RichTextStyle style{.pixelSize = textSize, .color = Qt::black, .findsLinks = {}, .emoticons = {}};
+    const RichTextStyle style{.pixelSize = textSize,
+                              .color = Qt::black,
+                              .findsLinks = {},
+                              .emoticons = {},
+                              .wrap = TextMeasurer::Wrap::Words};
     return RichText(style).add(content).measure(widestText);
 }
 

@@ -1,5 +1,6 @@
 #include "ZVFeedbackViewController.h"
 
+#include <QCoreApplication>
 #include <QLocale>
 #include <core/records/Records.h>
 #include <core/state/Notifications.h>
@@ -20,6 +21,8 @@ RefreshCaptions feedbackCaptions()
 }
 
 QList<FeedbackEntry> entriesIn(const LibraryReply &reply) { return recordList<FeedbackEntry>(reply.json()); }
+
+QString keyOf(const QString &userId) { return u"feedback/"_s + userId; }
 
 // Its last words stay long enough to be read; without any it goes at once.
 void endSign(Hud *sign, const QString &lastWords)
@@ -45,6 +48,8 @@ ZVFeedbackViewController::ZVFeedbackViewController(const FeedbackParameters &par
     m_refresh.setEmptyText({});
     connect(&m_input, &ZVMessageInputView::didSendTextAction, this,
             &ZVFeedbackViewController::didSendTextAction);
+    m_input.messageInputTextView()->setText(m_kept.take(keyOf(m_paramDic.userID)));
+    connect(qApp, &QCoreApplication::aboutToQuit, this, &ZVFeedbackViewController::keepText);
     NotificationCenter &center = NotificationCenter::instance();
     center.observe(Notifications::pushMessage, this,
                    [this](const Notification &posted) { receiveFeedBackMessage(posted); });
@@ -70,6 +75,11 @@ void ZVFeedbackViewController::back()
     Hud::hideAll(this);
     hiddenKeyBoard();
     if (ViewController *host = parentController()) host->removeChild(this, ScreenList::Slide::FromRight);
+}
+
+void ZVFeedbackViewController::keepText()
+{
+    m_kept.keep(keyOf(m_paramDic.userID), m_input.messageInputTextView()->text());
 }
 
 void ZVFeedbackViewController::hiddenKeyBoard() { m_input.messageInputTextView()->resignFirstResponder(); }
@@ -128,6 +138,7 @@ QString ZVFeedbackViewController::sendAnswered(const QString &text, const QJsonO
     const QString message = Values::text(reply[u"Message"]);
     m_chatArr.append(FeedbackEntry::sent(text, message));
     m_input.messageInputTextView()->setText({});
+    m_kept.drop();
     Q_EMIT endWanted();
     return message.section(u'&', 0, 0);
 }

@@ -6,12 +6,13 @@
 
 #include <core/lists/RefreshList.h>
 #include <core/widgets/CustomNav.h>
+#include <core/writing/KeptText.h>
 
 class Hud;
 struct Notification;
 
 // The written conversation with the app's operators. It lies over its host, loads anew when a push tells of
-// an answer, and closes when its user leaves.
+// an answer, and closes when its user leaves. What was not sent stands in the bar again the next time.
 class ZVFeedbackViewController : public ViewController
 {
     Q_OBJECT
@@ -40,7 +41,11 @@ Q_SIGNALS:
     // For the view: answers are about to come in, and a reader at the end stays at the end.
     void answersComing();
 
+protected:
+    void viewWillDisappear() override { keepText(); }
+
 private:
+    void keepText();
     void reloadTableViewDataSource();
     void receiveFeedBackMessage(const Notification &posted);
     void reloadAfterNotice(const QString &id, const QString &subDate);
@@ -54,5 +59,6 @@ private:
     FeedbackConversation m_chatArr;
     RefreshList m_refresh;
     ZVMessageInputView m_input;
+    KeptText m_kept; // what stands in the bar, and comes from an earlier visit or stays for a later one
     QPointer<Hud> m_noticeSign;
 };
