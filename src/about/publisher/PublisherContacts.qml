@@ -54,7 +54,7 @@ Rectangle {
     }
     Hairline { id: lastLine; y: address.y + address.height + 5 }
 
-    PublisherText { x: 18; y: lastLine.y + 5; height: 45; text: "网址"; font.bold: true }
+    PublisherText { x: 18; y: lastLine.y; height: 40; text: "网址"; font.bold: true }
     Tappable {
         objectName: "home page"
         x: 78
