@@ -179,6 +179,9 @@ void TestChatReception::typesBecomeRows_data()
                            << QStringList{"4", "茶", "", "iu", "1700000000", "[图片]"};
     QTest::newRow("goods without a date")
         << R"("type":4,"message":"茶")" << QStringList{"4", "茶", "", "", now, "[图片]"};
+    for (const char *date : {"9999999999", "1772856000", "77", "\"soon\""})
+        QTest::addRow("goods of %s", date) << uR"("type":4,"message":"茶","date":%1)"_s.arg(date)
+                                           << QStringList{"4", "茶", "", "", now, "[图片]"};
     QTest::newRow("trade card") << R"("type":60,)" + goods << QStringList{"60", "茶", "", "iu", now, ""};
 }
 

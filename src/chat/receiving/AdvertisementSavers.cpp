@@ -136,7 +136,8 @@ SMEncAdvChat rowOfPush(const AdvertisementBody &body)
 {
     const QJsonValue offer = body.content[u"content"][0];
     const QString sent = Values::text(body.content[u"sendTime"]); // "/Date(1388000000000+0800)/"
-    return {.chatTime = sent.size() >= 19 ? sent.sliced(6, 10) : ChatTime::nowInSeconds(),
+    return {.chatTime =
+                sent.size() >= 19 ? ChatTime::ofSending(sent.sliced(6, 10)) : ChatTime::nowInSeconds(),
             .msgType = MessageMarks::received,
             .msgContent = withLineBreaks(Values::text(offer[u"text"], {})),
             .msgGuid = Values::text(body.content[u"msgid"], {}),

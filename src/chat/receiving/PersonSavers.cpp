@@ -81,8 +81,8 @@ std::optional<SMEncUser> addToConversation(const ZVMessageEntity &message, const
         Reception::drop(message, "its type is unknown");
         return std::nullopt;
     }
-    const bool hasOwnTime = isGoods && !document.date.isEmpty();
-    SMEncChat row = document.row(peer.id, hasOwnTime ? document.date : ChatTime::now(), message.msgid);
+    SMEncChat row =
+        document.row(peer.id, isGoods ? ChatTime::ofSending(document.date) : ChatTime::now(), message.msgid);
     if (document.sceneType != ChatScenes::standard) row.groupPhotoIcon = document.iconPath;
     chatStore().insert(row);
     return peer;

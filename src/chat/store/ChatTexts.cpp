@@ -2,6 +2,7 @@
 
 #include <QTextBoundaryFinder>
 #include <algorithm>
+#include <cmath>
 #include <kit/Clock.h>
 
 namespace {
@@ -35,6 +36,14 @@ QString cutPreview(const QString &text, qsizetype longestWhole, qsizetype kept)
 QString ChatTime::now(int secondsLater) { return QString::number(presentSeconds() + secondsLater, 'f', 6); }
 
 QString ChatTime::nowInSeconds() { return QString::number(presentSeconds(), 'f', 0); }
+
+QString ChatTime::ofSending(const QString &claimed)
+{
+    constexpr double shortestToCompare = 1'000'000'000; // times are compared as texts of ten digits
+    const double seconds = claimed.toDouble();
+    const bool isPast = seconds >= shortestToCompare && seconds < std::floor(presentSeconds());
+    return isPast ? QString::number(seconds, 'f', 0) : now();
+}
 
 QDateTime ChatTime::moment(const QString &chatTime)
 {

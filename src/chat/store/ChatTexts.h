@@ -9,6 +9,9 @@ namespace ChatTime {
 // The present: with six decimals, or rounded to whole seconds.
 QString now(int secondsLater = 0);
 QString nowInSeconds();
+// When something was sent, as its sender says. What is no time before the present second counts as now: a row
+// of tomorrow would hide all that is said after it.
+QString ofSending(const QString &claimed);
 // What is no number is the beginning of 1970.
 QDateTime moment(const QString &chatTime);
 
