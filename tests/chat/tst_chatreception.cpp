@@ -301,7 +301,9 @@ void TestChatReception::systemTellsOfArrivals()
     QCOMPARE(stand.rows("system_msg").last().msgContent, "你好,Li上线啦!");
     QCOMPARE(stand.conversation("system_msg").lastChatContent, "你好,Li上线啦!");
     QCOMPARE(stand.conversation("ann").userName + stand.conversation("ann").userPhoto, "Liface");
-    QCOMPARE(UnreadCounters::conversations().count("system_msgreader" + ChatScenes::standard + "(null)"), 3);
+    stand.chat({{"message", "我上线啦！"}, {"sceneType", ""}, {"userName", "冒名"}}, {{"fromuid", "bob"}});
+    QCOMPARE(stand.conversation("ann").userName, "Li");
+    QCOMPARE(UnreadCounters::conversations().count("system_msgreader" + ChatScenes::standard + "(null)"), 4);
 }
 
 void TestChatReception::groupSoundsAndCountsUnlessItIsOpen()

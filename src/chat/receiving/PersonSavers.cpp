@@ -103,10 +103,12 @@ SMEncUser systemConversation(const ChatDocument &document)
                                         .userPhoto = document.iconPath});
 }
 
-// The notice becomes a greeting, and its sender a person to write to.
-ChatDocument welcomeArrival(ChatDocument notice)
+// The notice becomes a greeting, and its sender a person to write to. Somebody else's notice gives nobody
+// whom the reader knows another name or face.
+ChatDocument welcomeArrival(ChatDocument notice, bool isOwnNotice)
 {
-    Conversations::peer({notice.fromid}, [&](SMEncUser &user, bool) {
+    Conversations::peer({notice.fromid}, [&](SMEncUser &user, bool isNew) {
+        if (!isNew && !isOwnNotice) return;
         if (!notice.userName.isNull()) user.userName = notice.userName;
         if (!notice.iconPath.isNull()) user.userPhoto = notice.iconPath;
     });
@@ -114,11 +116,12 @@ ChatDocument welcomeArrival(ChatDocument notice)
     return notice;
 }
 
-void addSystemRow(const SMEncUser &conversation, const ChatDocument &written, const QString &messageId)
+void addSystemRow(const SMEncUser &conversation, const ChatDocument &written, const ZVMessageEntity &message)
 {
     const bool isArrival = written.type == ChatDocument::Text && written.tellsOfArrival();
-    const ChatDocument document = isArrival ? welcomeArrival(written) : written;
-    SMEncChat row = document.row(conversation.id, ChatTime::nowInSeconds(), messageId);
+    const ChatDocument document =
+        isArrival ? welcomeArrival(written, !isSignedByAnother(message, written)) : written;
+    SMEncChat row = document.row(conversation.id, ChatTime::nowInSeconds(), message.msgid);
     if (document.type == ChatDocument::Goods) row.msgType = MessageMarks::received;
     chatStore().insert(row);
     Conversations::setPreview(conversation.id, document.preview());
@@ -157,7 +160,7 @@ void ChatSavers::system(const ZVMessageEntity &message, const ChatDocument &docu
     if (!ChatMarkers::nrtIsStoreMsg.is(conversation.userId)) Reception::count(conversation);
     Conversations::stamp(conversation.id);
     const bool hasRow = document.isPlain() || document.type == ChatDocument::Goods;
-    if (hasRow) addSystemRow(conversation, document, message.msgid);
+    if (hasRow) addSystemRow(conversation, document, message);
     Reception::save();
     if (!hasRow) return Reception::drop(message, "its type is unknown");
     const bool isAnyOpen = ChatMarkers::chatUserId.text().size() >= 3;
