@@ -53,6 +53,7 @@ private Q_SLOTS:
     void sceneAndAppTellConversationsApart();
     void openConversationIsNotCounted();
     void customersAreSummedUpAndFormerAgentsDropped();
+    void deskIsKnownThoughTheLaunchHadNoNetwork();
     void systemTellsOfArrivals();
     void groupSoundsAndCountsUnlessItIsOpen();
     void advertisementIsKeptWhateverBecomesOfItsPicture();
@@ -280,6 +281,25 @@ void TestChatReception::customersAreSummedUpAndFormerAgentsDropped()
         QVERIFY(stand.chat({{"sceneType", "orders"}, {"Source", 0}, {"fromid", agent}}));
     QVERIFY(!stand.conversation("li").id && stand.rows("wang").size() == 1);
     QCOMPARE(stand.conversation("custom_msg"), assistant);
+}
+
+void TestChatReception::deskIsKnownThoughTheLaunchHadNoNetwork()
+{
+    ReceivingStand stand;
+    const auto launchWithoutAnswer = [&] {
+        const qsizetype before = stand.platform.requests("GetScenes").size();
+        stand.platform.fail("GetScenes", {platform::Failure::Status, 500}, 1);
+        ZVCommunicationApi::makeChatStore();
+        return QTest::qWaitFor([&] { return stand.platform.requests("GetScenes").size() > before; });
+    };
+    QVERIFY(launchWithoutAnswer());
+    QVERIFY(chatModel().sceneListArry().isEmpty());
+    stand.registers();
+    QTRY_COMPARE(chatModel().sceneListArry().size(), 2);
+
+    QVERIFY(launchWithoutAnswer());
+    stand.chat({{"sceneType", chatModel().sceneListArry().value(0).sceneId}, {"Source", 1}});
+    QCOMPARE(stand.unread("custom_msg"), 1);
 }
 
 void TestChatReception::systemTellsOfArrivals()

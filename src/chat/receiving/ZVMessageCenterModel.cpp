@@ -7,6 +7,8 @@
 #include "Reception.h"
 #include "TopicGroups.h"
 
+#include <QJsonArray>
+#include <QJsonDocument>
 #include <QUuid>
 #include <chat/conversation/NrtAnimationsView.h>
 #include <chat/services/ServiceUser.h>
@@ -49,7 +51,8 @@ void ZVMessageCenterModel::start()
     m_run = std::make_unique<QObject>();
     m_user = UserDefaults::standard().text(DefaultsKeys::userId);
     m_loginUserString.reset();
-    m_sceneListArry.clear();
+    const QByteArray keptScenes = UserDefaults::standard().text(DefaultsKeys::serviceScenes).toUtf8();
+    m_sceneListArry = recordList<SceneListModel>(QJsonDocument::fromJson(keptScenes).array());
     m_groupChatArry.clear();
     m_isCustom = m_isFistLogin = false;
 
@@ -154,6 +157,7 @@ void ZVMessageCenterModel::setGroupChatArry(const QList<SceneListModel> &groups)
 void ZVMessageCenterModel::registered()
 {
     UserDefaults::standard().set(DefaultsKeys::userId, m_user);
+    if (m_sceneListArry.isEmpty()) getScenesList(); // there may have been no network at the launch
     if (std::exchange(m_loginUserString, m_user) != m_user) {
         LocalNotifications::instance().cancelAll();
         creatAdUser();
@@ -247,6 +251,8 @@ void ZVMessageCenterModel::getScenesList()
     const auto take = [this](const ChatReply &reply) {
         if (!reply.content().isArray()) return;
         m_sceneListArry = recordList<SceneListModel>(reply.content());
+        const QByteArray kept = QJsonDocument(reply.content().toArray()).toJson(QJsonDocument::Compact);
+        UserDefaults::standard().set(DefaultsKeys::serviceScenes, QString::fromUtf8(kept));
         Q_EMIT changed();
     };
     ChatServices::scenes(ChatOwner::appId(), Bundle::infoText(Bundle::subId), m_run.get(), take);

@@ -22,7 +22,8 @@ public:
     bool isStarted() const { return m_run != nullptr; }
     void receiveMessage(const Notification &notification);
 
-    // The scenes of this app's service desk; empty until their answer has come.
+    // The scenes of this app's service desk. Until their answer has come, those of the last run: customers'
+    // messages may come first, and only the scene tells them apart.
     const QList<SceneListModel> &sceneListArry() const { return m_sceneListArry; }
     // Whether the id occurs in those scenes' ids, written one after the other. An empty one never does.
     bool isCustomMsg(const QString &sceneId) const;
@@ -44,7 +45,7 @@ public:
     void getUserInfor();
     void getTopicData();
     void getGroupList();
-    // Once for a run of the app.
+    // At the launch, and at a registration for as long as none are known.
     void getScenesList();
 
     // Each stores one kind of message, saves, and tells the screens. The type is the document's.

@@ -69,6 +69,8 @@ inline constexpr QLatin1StringView chatName{"userName"};
 inline constexpr QLatin1StringView chatPhoto{"iconPath"};
 inline constexpr QLatin1StringView agentName{"nobCusTomUserName"};
 inline constexpr QLatin1StringView agentPhoto{"nobCusTomUserIcon"};
+// The scenes of the service desk as the service last listed them.
+inline constexpr QLatin1StringView serviceScenes{"serviceScenes"};
 
 } // namespace DefaultsKeys
 
