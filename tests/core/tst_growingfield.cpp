@@ -108,6 +108,7 @@ private Q_SLOTS:
     void rulesJudgeWhatIsTyped_data();
     void rulesJudgeWhatIsTyped();
     void selectionGoesAndNoMore();
+    void caretIsKnownAfterAnUndo();
     void everyEditIsReportedWithItsRange();
     void ownerWidensAndRefusesEdits();
     void returnSendsButNotWhileComposing();
@@ -175,6 +176,19 @@ void TestGrowingField::selectionGoesAndNoMore()
         stand.phone.press(Qt::Key_Backspace);
         QCOMPARE(stand.shown(), left);
     }
+}
+
+void TestGrowingField::caretIsKnownAfterAnUndo()
+{
+    FieldStand stand(talking());
+    stand.hold("[大笑]|abcd");
+    QTest::keyClick(stand.phone.view(), Qt::Key_Home, Qt::ShiftModifier);
+    stand.phone.press(Qt::Key_Backspace);
+    stand.phone.press(Qt::Key_End);
+    QTest::keySequence(stand.phone.view(), QKeySequence::Undo);
+    QTRY_COMPARE(stand.shown(), "[大笑]|abcd");
+    stand.phone.press(Qt::Key_Backspace);
+    QCOMPARE(stand.shown(), "|abcd");
 }
 
 void TestGrowingField::everyEditIsReportedWithItsRange()

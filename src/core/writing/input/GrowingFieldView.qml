@@ -99,7 +99,11 @@ Item {
             InputView.screen: view.controller.inputView
             Keys.onReturnPressed: event => view.pressReturn(event)
             Keys.onEnterPressed: event => view.pressReturn(event)
-            onTextChanged: view.tellEdit()
+            onTextChanged: {
+                view.tellEdit();
+                // An undo then puts the cursor back without a word.
+                Qt.callLater(view.tellSelection); // qmllint disable type
+            }
             onPreeditTextChanged: view.tellEdit()
             onSelectionStartChanged: view.tellSelection()
             onCursorPositionChanged: view.tellSelection()
