@@ -256,6 +256,9 @@ void TestGrowingField::growsFromOneLineToFive()
     }
     stand.paste(QString(400, u'\n'));
     QCOMPARE(stand.field.height(), heights.last());
+    QTRY_VERIFY(stand.input()->parentItem()->y() < -1000);
+    QTest::keyClick(stand.phone.view(), Qt::Key_Home, Qt::ControlModifier);
+    QTRY_COMPARE(stand.input()->parentItem()->y(), 0); // with the room above the first line
     stand.field.setText({});
     QCOMPARE(stand.field.height(), heights.first());
 }

@@ -41,7 +41,8 @@ Item {
         }
         const caret = input.cursorRectangle;
         const below = caret.y + caret.height - scrolled.contentY - scrolled.height;
-        const y = below > 0 ? scrolled.contentY + below + style.padding : Math.min(scrolled.contentY, caret.y);
+        const y = below > 0 ? scrolled.contentY + below + style.padding
+                            : Math.min(scrolled.contentY, caret.y - input.topPadding);
         scroll.to = Math.max(0, Math.min(y, scrolled.contentHeight - scrolled.height));
         if (scroll.to !== scrolled.contentY) scroll.start();
     }
