@@ -32,7 +32,7 @@ Packet fromSystem(const World &world, const QString &text)
 QString pushToGroup(const Order &order)
 {
     const QJsonObject document = textDocument(order.world, writers()[1], order.text());
-    return u"sent to %1 users"_s.arg(order.the<GroupTalk>().say(topicGroups().first().id, document));
+    return u"sent to %1 users"_s.arg(order.the<GroupTalk>().say(topicGroups().last().id, document));
 }
 
 QString pushMedia(const Order &order, const QJsonObject &members)
@@ -108,7 +108,7 @@ const Registration chatPushes("chat", [](Theme &theme) {
     theme.command("push system TEXT", "a message of the system", [](const Order &order) {
         return pushToAll(order.world, fromSystem(order.world, order.text()));
     });
-    theme.command("push group TEXT", "a message to the members of the first topic group", pushToGroup);
+    theme.command("push group TEXT", "a message to the members of the uppermost topic group", pushToGroup);
     theme.command("push customer TEXT", "a customer's question to the service agent",
                   [](const Order &order) { return pushFromCustomer(order, {}); });
     theme.command("push card", "a customer's trade card to the service agent", [](const Order &order) {

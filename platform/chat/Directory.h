@@ -27,6 +27,7 @@ QString ownAppId();
 QList<ServiceScene> serviceScenes(const QString &appId = ownAppId());
 // The account that answers in every scene.
 QString serviceAgentId(const World &world);
+// The app lists the last one uppermost.
 const QList<TopicGroup> &topicGroups();
 // One without a name for any other id.
 TopicGroup topicGroup(const QString &id);

@@ -38,7 +38,7 @@ Reply hostsOfGroup(const Call &call)
 QJsonArray contactGroupsOf(const Call &call)
 {
     const QJsonValue kept = call.world.store.value(contactGroupsTable, call.userId);
-    const TopicGroup &first = topicGroups().last();
+    const TopicGroup &first = topicGroups().first();
     return kept.toArray({QJsonObject{{"cId", first.id}, {"cName", first.name}}});
 }
 

@@ -95,7 +95,7 @@ void TestChatEntries::registrationPreparesEachReaderOnce()
                 !chatModel().groupChatArry().isEmpty() &&
                 stand.platform.requests("GetSceneUserInfo").size() == 1);
     QCOMPARE(setting("userName"), "手机网友");
-    QCOMPARE(chatModel().groupChatArry().first().sceneName, platform::topicGroups().last().name);
+    QCOMPARE(chatModel().groupChatArry().first().sceneName, platform::topicGroups().first().name);
     QCOMPARE(SMCoreDataUtile::AllUsers().size(), 3 + 4);
     QCOMPARE(stand.savedMessages(), 4);
 

@@ -140,7 +140,7 @@ void TestChatPushes::aGroupKeepsItsTalkAndWritersAnswerOnlyWhoIsAloneOrMentionsT
 {
     Platform platform({});
     QVERIFY(platform.listen());
-    const QByteArray group = platform::topicGroups().first().id.toUtf8();
+    const QByteArray group = platform::topicGroups().last().id.toUtf8();
     BarePhone ann(platform, "ann"), bob(platform, "bob");
     ann.join(group);
     ann.say(group, "alone", uR"({"type":1,"message":"有人吗"})"_s);
@@ -194,7 +194,7 @@ void TestChatPushes::talkAndMembersOutlastARestartButPasswordsAreNotKept()
         Platform platform(data.path());
         QVERIFY(platform.listen());
         BarePhone ann(platform, "ann"), bob(platform, "bob");
-        for (BarePhone *member : {&ann, &bob}) member->join(platform::topicGroups().first().id.toUtf8());
+        for (BarePhone *member : {&ann, &bob}) member->join(platform::topicGroups().last().id.toUtf8());
         QCOMPARE(platform.console("push group 今晚有月亮🌙"), "sent to 2 users");
         QCOMPARE(ann.messages().value(0)["msgid"], bob.messages().value(0)["msgid"]);
         for (int times = 0; times < 2; ++times) ann.acknowledge(ann.messages().first());
