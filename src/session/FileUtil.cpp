@@ -3,12 +3,16 @@
 #include "Endpoints.h"
 #include "ServiceLibrary.h"
 
+#include <QFile>
 #include <QMutex>
+#include <atomic>
 #include <kit/storage/Bundle.h>
 #include <kit/storage/Files.h>
 #include <kit/storage/PropertyList.h>
 #include <kit/storage/Secrets.h>
 #include <kit/text/Values.h>
+#include <optional>
+#include <sys/stat.h>
 
 namespace {
 
@@ -18,13 +22,35 @@ const QStringList secretKeys{u"PASSWORD"_s, u"ANONYMOUSPASSWORD"_s, u"Applicatio
 
 QString recordPath() { return Files::documents() + u"/userinfo.plist"_s; }
 
-// The file stays the truth: it is read each time, but parsed only when it is not what it was.
+std::atomic_int changesMade; // a file system's clock may not tell two quick changes apart
+
+// Which file stands at a path, and since when.
+struct FileStamp
+{
+    explicit FileStamp(const QString &path) : path(path), change(changesMade)
+    {
+        struct stat file;
+        if (::stat(QFile::encodeName(path).constData(), &file) != 0) return;
+        inode = file.st_ino;
+        size = file.st_size;
+        time = {file.st_mtim.tv_sec, file.st_mtim.tv_nsec};
+    }
+    bool operator==(const FileStamp &) const = default;
+
+    QString path;
+    int change = 0;
+    ino_t inode = 0;
+    off_t size = 0;
+    std::pair<time_t, long> time;
+};
+
+// The file stays the truth: every question looks at it, and reads it when it is another than before.
 QVariantMap storedRecord()
 {
-    thread_local QByteArray known;
+    thread_local std::optional<FileStamp> known;
     thread_local QVariantMap record;
-    const QByteArray bytes = Files::read(recordPath());
-    if (std::exchange(known, bytes) != bytes) record = PropertyList::parse(bytes).toMap();
+    const FileStamp now(recordPath());
+    if (std::exchange(known, now) != now) record = PropertyList::parse(Files::read(now.path)).toMap();
     return record;
 }
 
@@ -107,7 +133,10 @@ bool changeUserInfo(const QVariantMap &changes)
             record.remove(change.key());
     }
     if (!sealPlainSecrets(record, changes)) return false;
-    return record == before || PropertyList::write(recordPath(), record, true);
+    if (record == before) return true;
+    const bool written = PropertyList::write(recordPath(), record, true);
+    ++changesMade;
+    return written;
 }
 
 } // namespace FileUtil

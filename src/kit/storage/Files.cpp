@@ -4,6 +4,7 @@
 #include <QDataStream>
 #include <QDir>
 #include <QFile>
+#include <QFileInfo>
 #include <QLoggingCategory>
 #include <QSaveFile>
 #include <QStandardPaths>
@@ -15,7 +16,7 @@ namespace {
 QString folder(const QString &name)
 {
     const QString path = Files::home() + u'/' + name;
-    QDir().mkpath(path);
+    if (!QFileInfo::exists(path)) QDir().mkpath(path);
     return path;
 }
 
