@@ -6,6 +6,7 @@
 #include <chat/services/ConversationSettings.h>
 #include <chat/services/ZVContactsUtil.h>
 #include <kit/screens/NavigationController.h>
+#include <kit/storage/Secrets.h>
 #include <platform/chat/Directory.h>
 
 using platform::Failure;
@@ -76,6 +77,7 @@ private Q_SLOTS:
     void deskWelcomesWhenTheAgentOrTheGoodsAreNew();
     void busyDeskStillShowsWhatWasSaid();
     void deskWithoutNetwork();
+    void deskOpensThoughTheSessionHasExpired();
     void deskServesOnlyTheReaderWhoAsked();
     void ownersDeskAnswersOnce_data();
     void ownersDeskAnswersOnce();
@@ -299,6 +301,18 @@ void TestChatEntries::deskWithoutNetwork()
     DeskVisit answeredAfterAll;
     QTRY_VERIFY(stand.conversation("li").id);
     QCOMPARE(answeredAfterAll.screens.size(), 1);
+}
+
+void TestChatEntries::deskOpensThoughTheSessionHasExpired()
+{
+    ReceivingStand stand;
+    Secrets::instance().open(&stand, [] {});
+    stand.logIn("ashu");
+    FileUtil::changeUserInfo({{"PASSWORD", "lanwan3"}});
+    stand.platform.fail(assigning, {Failure::Status, 401}, 1);
+    DeskVisit visit;
+    QVERIFY(visit.ends(1, 0));
+    QCOMPARE(stand.alerts(), QStringList());
 }
 
 void TestChatEntries::deskServesOnlyTheReaderWhoAsked()
