@@ -2,6 +2,7 @@
 #include "TestMain.h"
 
 #include <QMetaEnum>
+#include <QPainter>
 #include <QSet>
 #include <core/web/InAppBrowser.h>
 #include <core/writing/text/CommentText.h>
@@ -49,6 +50,7 @@ private Q_SLOTS:
     void markupGivesTextAndImages_data();
     void markupGivesTextAndImages();
     void fontTagSetsTheInkOfWhatFollows();
+    void letterWithoutAFontIsDrawn();
     void imageTagReachesOnlyEmoticons();
     void patternsFindAllMatches();
     void workGrowsWithTheLength_data();
@@ -343,6 +345,20 @@ void TestRichText::fontTagSetsTheInkOfWhatFollows()
 
     QVERIFY(text.measure(200).height() > 24);
     QCOMPARE(text.setFont(16).measure(200).size(), labelled("abcd ").measure(200).size());
+}
+
+// Of rare scripts at least one has no font, on any machine. The outline shows on a fine display only.
+void TestRichText::letterWithoutAFontIsDrawn()
+{
+    QImage picture(400, 200, QImage::Format_ARGB32_Premultiplied);
+    picture.fill(Qt::white);
+    QPainter painter(&picture);
+    painter.scale(2, 2);
+    for (const char *word : {"नमस्ते", "བོད", "ᬅᬓ", "ꦲꦏ", "𑄃𑄇", "𖼀𖼁"}) {
+        RichText text = MarkupReader().read(u"<font strokeColor='gray'>好"_s + word);
+        RichTextLayout(text.measure(200)).draw(painter, 0, 100);
+    }
+    QVERIFY(picture.pixelColor(0, 199) == Qt::white);
 }
 
 void TestRichText::imageTagReachesOnlyEmoticons()

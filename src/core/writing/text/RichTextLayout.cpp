@@ -80,6 +80,8 @@ QPainterPath outlineOf(const QGlyphRun &glyphs)
 {
     QPainterPath path;
     const QRawFont font = glyphs.rawFont();
+    // Where no font has a letter, Qt draws a frame with one that has no tables, and dies of asking its name.
+    if (font.fontTable("head").isEmpty()) return path;
     if (font.familyName().contains(u"Emoji")) return path; // pictures have none
     const QList<quint32> indexes = glyphs.glyphIndexes();
     const QList<QPointF> positions = glyphs.positions();
