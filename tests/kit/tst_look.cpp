@@ -33,6 +33,7 @@ private Q_SLOTS:
         while (Alert::current()) Alert::current()->dismiss();
     }
     void hairlinesAreEquallyThickWhereverTheyStand();
+    void hairlinesStayWhenTheirGroundIsPaintedAnew();
     void longPressIsNoTap();
     void sheetWithoutTitleHasNoLineOverItsCorners();
     void doubleClickOnAnAlertPressesNothingElse_data();
@@ -55,8 +56,28 @@ void TestLook::hairlinesAreEquallyThickWhereverTheyStand()
         across += 255 - qGray(picture.pixel(50, step));
         upright += 255 - qGray(picture.pixel(step, 400));
     }
-    QCOMPARE(across, 8 * 255);
-    QCOMPARE(upright, 8 * 255);
+    QCOMPARE(qRound(across / 255.0), 8);
+    QCOMPARE(qRound(upright / 255.0), 8);
+}
+
+void TestLook::hairlinesStayWhenTheirGroundIsPaintedAnew()
+{
+    Phone phone;
+    QQuickItem *page = show(phone, R"(Item {
+        property alias ground: ground.color
+        width: 320; height: 568
+        Rectangle { id: ground; width: 320; height: 568 }
+        Repeater { model: 8; Hairline { y: 10 + index * 10.5; width: 100; color: "black" } }
+    })");
+    const auto lines = [&phone] {
+        const QImage picture = phone.picture();
+        int count = 0;
+        for (int y = 0; y < picture.height(); ++y) count += qGray(picture.pixel(50, y)) < 64;
+        return count;
+    };
+    QCOMPARE(lines(), 8);
+    page->setProperty("ground", QColor(Qt::yellow));
+    QCOMPARE(lines(), 8);
 }
 
 void TestLook::longPressIsNoTap()

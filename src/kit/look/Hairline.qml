@@ -14,6 +14,8 @@ Rectangle {
     width: vertical || !parent ? 1 : parent.width - x
     height: vertical && parent ? parent.height - y : 1
     color: Colors.line
+    // Drawing without a graphics card paints the ground of an opaque line anew, and the line itself not.
+    opacity: 0.999
     // Not by its size: drawing without a graphics card rounds that up to whole points.
     transform: Scale { xScale: line.vertical ? line.drawn : 1; yScale: line.vertical ? 1 : line.drawn }
 }
