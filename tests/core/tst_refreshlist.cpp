@@ -143,9 +143,11 @@ void TestRefreshList::headerTellsTheLastUpdate()
     Clock::advance(12 * 60'000);
     header.egoRefreshScrollViewDidScroll(-10, true); // the reader looks at it
     QCOMPARE(header.lastUpdated(), "最后更新: 12分钟前");
-    Header silent({});
-    silent.refreshLastUpdatedDate();
-    QVERIFY(silent.lastUpdated().isEmpty());
+    for (const auto &lastUpdated : {std::function<QDateTime()>(), {[] { return QDateTime(); }}}) {
+        Header silent({{}, {}, lastUpdated});
+        silent.refreshLastUpdatedDate();
+        QCOMPARE(silent.lastUpdated(), "");
+    }
 }
 
 void TestRefreshList::nextPagesComeOneByOneUntilTheLast()

@@ -9,6 +9,7 @@ constexpr double threshold = -65, loadingInset = 60;
 
 QString relativeCaption(const QDateTime &time)
 {
+    if (!time.isValid()) return {};
     return u"最后更新: "_s +
            DotNetDateFormat::getTimeLineStringWithTimeInterval(double(time.toSecsSinceEpoch()));
 }
