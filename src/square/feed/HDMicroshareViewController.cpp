@@ -180,8 +180,9 @@ void HDMicroshareViewController::chooseAtIndex(int index)
 void HDMicroshareViewController::switchInSquareAndPrivate()
 {
     m_refresh->finishReloadingData();
-    m_posts->replace({}); // the new list shows from its beginning
+    m_posts->replace({});
     m_posts->performFetch(m_mode);
+    Q_EMIT m_refresh->topWanted(false);
     if (m_posts->count() == 0) m_refresh->showRefreshHeader(true);
 }
 

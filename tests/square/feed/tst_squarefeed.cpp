@@ -166,6 +166,25 @@ private Q_SLOTS:
         QVERIFY(stand.feed->isPublicSquare() && stand.phone.losesSight("(37人在线)"));
     }
 
+    void otherListShowsFromItsBeginning()
+    {
+        FeedStand stand;
+        QJsonArray posts, others;
+        for (int number = 10; number < 30; ++number) {
+            posts << postObject(u"mine%1"_s.arg(number), number);
+            others << postObject(u"other%1"_s.arg(number), number);
+        }
+        postStore().handl_HTTP_API_GetKQSInfo(others, SquareMode::PublicSquare);
+        QVERIFY(stand.opensWith(posts));
+        const QQuickItem *list = stand.phone.item("square feed");
+        QVERIFY(stand.phone.sees("text of mine10"));
+        stand.phone.turnWheel(9);
+        QVERIFY(stand.phone.losesSight("text of mine10"));
+        stand.feed->chooseAtIndex(0);
+        QVERIFY(stand.phone.sees("text of other10"));
+        QCOMPARE(list->property("offset").toDouble(), 0.0);
+    }
+
     void replyBelongsToTheListThatAsked()
     {
         FeedStand stand;
