@@ -2,6 +2,8 @@
 
 #include <QDir>
 #include <QRegularExpression>
+#include <QSemaphore>
+#include <QSqlDatabase>
 #include <QThreadPool>
 #include <core/database/DatabaseOperation.h>
 #include <core/files/FileManagement.h>
@@ -78,6 +80,7 @@ private Q_SLOTS:
     void settingsAreStoredAtOnce();
     void clearingKeepsWhatTheReaderMade();
     void threadsWriteSideBySide();
+    void connectionEndsBeforeItsThreadIsDone();
 };
 
 void TestDatabase::upgradeLeadsToTheLayoutOfTheSeed()
@@ -331,6 +334,27 @@ void TestDatabase::threadsWriteSideBySide()
         });
     for (std::thread &thread : threads) thread.join();
     QCOMPARE(count("NewsWebInfo"), 100);
+}
+
+// Who waits for a thread at the app's end may then take Qt's list of connections away.
+void TestDatabase::connectionEndsBeforeItsThreadIsDone()
+{
+    static QSemaphore mayEnd;
+    struct Straggler
+    {
+        ~Straggler() { mayEnd.acquire(); }
+    };
+    const QStringList before = QSqlDatabase::connectionNames();
+    QThreadPool pool;
+    pool.start([] {
+        thread_local std::unique_ptr<Straggler> straggler;
+        count("News");
+        straggler = std::make_unique<Straggler>();
+    });
+    pool.waitForDone();
+    const QStringList after = QSqlDatabase::connectionNames();
+    mayEnd.release();
+    QCOMPARE(after, before);
 }
 
 NEWS_TEST(TestDatabase)

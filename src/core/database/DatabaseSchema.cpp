@@ -1,5 +1,6 @@
 #include "DatabaseOperation.h"
 
+#include <QThreadStorage>
 #include <core/files/FileManagement.h>
 #include <kit/Clock.h>
 #include <sys/stat.h>
@@ -186,13 +187,16 @@ struct KeptConnection
 
 Database &DatabaseOperation::db()
 {
-    thread_local std::unique_ptr<KeptConnection> kept;
+    // Unlike a thread_local, it ends before its thread counts as finished: at the app's end, Qt's list of
+    // connections would already be gone.
+    static QThreadStorage<KeptConnection *> connections;
     const QString path = FileManagement::getCachesDirectory() + "/ZenvorNews.db";
+    const KeptConnection *kept = connections.localData();
     if (!kept || !kept->database.isOpen() || kept->path != path || kept->file != identity(path)) {
-        kept.reset();
-        kept = std::make_unique<KeptConnection>(path);
+        connections.setLocalData(nullptr);
+        connections.setLocalData(new KeptConnection(path));
     }
-    return kept->database;
+    return connections.localData()->database;
 }
 
 void DatabaseOperation::executeSQLDBUpdate() { Upgrade(db()).run(); }
