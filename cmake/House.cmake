@@ -90,16 +90,20 @@ function(news_module name)
     target_include_directories(${name} PRIVATE ${CMAKE_CURRENT_SOURCE_DIR}/${folder})
   endforeach()
   target_link_libraries(${name} PUBLIC ${module_USES} Qt6::Quick Qt6::Qml PRIVATE ${module_LINKS})
+  set_property(GLOBAL APPEND PROPERTY NEWS_OBJECTS $<TARGET_OBJECTS:${name}>)
+  set_property(GLOBAL APPEND PROPERTY NEWS_LINKS ${module_LINKS})
 endfunction()
 
-# news_plugin(name LINKS ...): kit's folder plugins/name is a library that is loaded when it is needed (Plugin.h).
+# news_plugin(name LINKS ...): kit's folder plugins/name is a library that is loaded when it is needed (Plugin.h). It
+# finds kit in the program that loads it.
 add_custom_target(plugins)
 function(news_plugin name)
   cmake_parse_arguments(plugin "" "" "LINKS" ${ARGN})
   file(GLOB sources CONFIGURE_DEPENDS RELATIVE ${CMAKE_CURRENT_SOURCE_DIR} plugins/${name}/*.cpp plugins/${name}/*.h)
   add_library(${name} MODULE ${sources})
   news_compile(${name} ${sources})
-  target_link_libraries(${name} PRIVATE kit ${plugin_LINKS})
+  target_include_directories(${name} PRIVATE ${CMAKE_SOURCE_DIR}/src)
+  target_link_libraries(${name} PRIVATE Qt6::Quick ${plugin_LINKS})
   add_dependencies(plugins ${name})
 endfunction()
 

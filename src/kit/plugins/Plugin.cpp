@@ -1,22 +1,16 @@
 #include "Plugin.h"
 
-#include <QFileInfo>
 #include <QLibrary>
 #include <QMutex>
 #include <QRegularExpression>
 #include <QThreadPool>
 #include <algorithm>
-#include <dlfcn.h>
 
 namespace {
 
-// Plugins lie beside kit's own library, wherever the program is.
 QString pluginFile(const QString &name)
 {
-    static const char inKit = 0;
-    Dl_info kit{};
-    dladdr(&inKit, &kit);
-    return u"%1/lib%2.so"_s.arg(QFileInfo(QFile::decodeName(kit.dli_fname)).absolutePath(), name);
+    return u"%1/lib%2.so"_s.arg(QString::fromUtf8(NEWS_PLUGINS), name);
 }
 
 } // namespace
