@@ -5,6 +5,7 @@
 
 #include <QPointer>
 #include <kit/screens/RecordList.h>
+#include <optional>
 
 // Stands behind one PostView: lays out the row that it is given, and hands the reader's taps on. What a post
 // has several of is a model, so a view that is used again keeps the items that it has.
@@ -21,6 +22,9 @@ class PostCell : public QObject
     Q_PROPERTY(QAbstractItemModel *praiserIcons READ praiserIcons CONSTANT)
     Q_PROPERTY(QAbstractItemModel *comments READ comments CONSTANT)
     Q_PROPERTY(bool popUpOpen READ isPopUpOpen NOTIFY popUpOpenChanged)
+    // For a row that can be many screens high: where in it the screen begins. Once this is set, only the
+    // praisers' icons and comments around there are in their models.
+    Q_PROPERTY(double sightTop READ sightTop WRITE setSightTop NOTIFY sightTopChanged)
 public:
     using QObject::QObject;
 
@@ -35,6 +39,8 @@ public:
     QAbstractItemModel *praiserIcons() { return &m_praiserIcons; }
     QAbstractItemModel *comments() { return &m_comments; }
     bool isPopUpOpen() const { return m_popUpOpen; }
+    double sightTop() const { return m_sightTop.value_or(0); }
+    void setSightTop(double top);
 
     Q_INVOKABLE void touch();
     Q_INVOKABLE void tap(const PostPiece &piece);
@@ -46,9 +52,11 @@ Q_SIGNALS:
     void cellsChanged();
     void layoutChanged();
     void popUpOpenChanged();
+    void sightTopChanged();
 
 private:
     void build();
+    void showReplies();
     void followPopUp();
 
     PostRow m_row;
@@ -58,4 +66,5 @@ private:
     RecordList<PostBand> m_bands{this};
     RecordList<PostWords> m_comments{this};
     bool m_popUpOpen = false;
+    std::optional<double> m_sightTop; // moves in steps of a screen
 };

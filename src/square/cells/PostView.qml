@@ -9,6 +9,7 @@ Item {
 
     required property postRow record
     required property PostCells cells
+    property alias sightTop: post.sightTop
 
     objectName: "post:" + record.postId
     width: 320

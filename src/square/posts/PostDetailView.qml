@@ -20,7 +20,7 @@ Rectangle {
         topMargin: 10
         bottomMargin: 10 + Foot.room
         model: view.controller.rows
-        delegate: PostView { cells: view.controller.actions.cells }
+        delegate: PostView { cells: view.controller.actions.cells; sightTop: list.contentY - y }
         onDragStarted: wheel.halt()
 
         BesideThePosts { list: list; actions: view.controller.actions }

@@ -34,6 +34,22 @@ QJsonArray comments(int count)
     return made;
 }
 
+QJsonArray praises(int count)
+{
+    QJsonArray made;
+    for (int number = 0; number < count; ++number)
+        made += QJsonObject{
+            {"Id", QString::number(number)}, {"UserId", "fan"}, {"UserName", u"fan%1"_s.arg(number)}};
+    return made;
+}
+
+qsizetype itemsBelow(const QQuickItem *item)
+{
+    const QList<QQuickItem *> children = item->childItems();
+    return std::accumulate(children.begin(), children.end(), children.size(),
+                           [](qsizetype sum, const QQuickItem *child) { return sum + itemsBelow(child); });
+}
+
 class PagesStand : public SquareStand
 {
 public:
@@ -170,6 +186,23 @@ private Q_SLOTS:
         QVERIFY(stand.phone.tap("bubble:a") && stand.phone.holds("postPopUp"));
         QTest::mouseClick(stand.phone.view(), Qt::LeftButton, {}, {160, 550});
         QVERIFY(stand.phone.losesSight("postPopUp"));
+    }
+
+    void detailMakesOnlyWhatIsNearTheScreen()
+    {
+        PagesStand stand;
+        QVERIFY(
+            stand.showsDetail(postObject("a", 0, {{"Comment", comments(600)}, {"Support", praises(600)}})));
+        QQuickItem *list = stand.phone.item("post detail");
+        const auto scrollsTo = [&](const QString &name, double step) {
+            return Phone::waitFor([&] {
+                list->setProperty("contentY", list->property("contentY").toDouble() + step);
+                return stand.phone.item(name) != nullptr;
+            });
+        };
+        QVERIFY(stand.phone.sees("praiser:fan0") && itemsBelow(stand.phone.item("post:a")) < 2'000);
+        QVERIFY(scrollsTo("叶:remark 599", 400) && itemsBelow(stand.phone.item("post:a")) < 2'000);
+        QVERIFY(scrollsTo("叶:remark 0", -400) && scrollsTo("praiser:fan0", -400));
     }
 
     void lateDeletionClosesOnlyItsPage()
