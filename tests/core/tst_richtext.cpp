@@ -51,6 +51,7 @@ private Q_SLOTS:
     void markupGivesTextAndImages();
     void fontTagSetsTheInkOfWhatFollows();
     void letterWithoutAFontIsDrawn();
+    void manyEmojiCostAndLookNoMore();
     void imageTagReachesOnlyEmoticons();
     void patternsFindAllMatches();
     void workGrowsWithTheLength_data();
@@ -359,6 +360,31 @@ void TestRichText::letterWithoutAFontIsDrawn()
         RichTextLayout(text.measure(200)).draw(painter, 0, 100);
     }
     QVERIFY(picture.pixelColor(0, 199) == Qt::white);
+}
+
+// Counted in the processor's time. From a hundred on each kind is measured once, and nothing else differs.
+void TestRichText::manyEmojiCostAndLookNoMore()
+{
+    const auto some = [](int count) {
+        return labelled(QString("好👨👍🏽").repeated(count / 2)).measure(200);
+    };
+    const auto firstLines = [](const RichText &text) {
+        QImage picture(220, 60, QImage::Format_ARGB32_Premultiplied);
+        picture.fill(Qt::white);
+        QPainter painter(&picture);
+        RichTextLayout(text).draw(painter, 0, 60);
+        return picture;
+    };
+    QCOMPARE(some(200).size().width(), some(40).size().width());
+    QCOMPARE(firstLines(some(200)), firstLines(some(40)));
+
+    const auto work = [&](int count, int times) {
+        const std::clock_t start = std::clock();
+        for (int time = 0; time < times; ++time) some(count);
+        return std::clock() - start;
+    };
+    const std::clock_t inPieces = work(40, 100), whole = work(4'000, 1);
+    QVERIFY2(whole < inPieces / 3, qPrintable(u"%1 against %2"_s.arg(whole).arg(inPieces)));
 }
 
 void TestRichText::imageTagReachesOnlyEmoticons()

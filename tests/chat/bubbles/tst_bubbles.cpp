@@ -365,7 +365,8 @@ void TestBubbles::hugeTextsLeaveTheirNeighboursAlone()
     TableStand stand({});
     for (const QString &text :
          {QString(100'000, 'a') + '@', numbers, QString(100'000, ' '), QString(500, '\n'),
-          QString("[大笑]").repeated(1000), QString(100'000, '['), QString("好@").repeated(50'000)}) {
+          QString("[大笑]").repeated(1000), QString(100'000, '['), QString("好@").repeated(50'000),
+          QString("👨\u200d").repeated(33'000), QString(u"☀\xdc00"_s).repeated(1000)}) {
         stand.table.setRows({said("之前"), said(text, "huge"), said("之后")});
         stand.table.scrollToLastRow(false);
         const MessageCell &cell = stand.table.cellForRow(1);

@@ -131,7 +131,9 @@ RichTextLayout::Setting::Setting(const RichText &rich)
     const QSizeF belowBaseline(0, rich.style().imageDrop);
     for (const RichImage &image : rich.images())
         style.boxes.append({int(inLines({image.location, 1}).start), roomFor(image) - belowBaseline});
-    if (rich.style().overflow != RichTextStyle::Overflow::Wraps)
+    if (rich.style().overflow == RichTextStyle::Overflow::Wraps)
+        emoji.makeRoom(text, style);
+    else
         shortenParagraphs(rich.style().overflow, rich.m_room);
 }
 
@@ -298,6 +300,7 @@ void RichTextLayout::draw(QPainter &painter, double top, double bottom) const
         const QTextLine line = m_lines->lineAt(number);
         drawOutlines(painter, line);
         line.draw(&painter, {});
+        m_setting.emoji.draw(painter, line, m_text.style().pixelSize);
         drawImages(painter, line);
     }
 }
@@ -306,6 +309,7 @@ void RichTextLayout::draw(QPainter &painter, double top, double bottom) const
 void RichTextLayout::drawOutlines(QPainter &painter, const QTextLine &line) const
 {
     constexpr double finest = 1.0 / 3; // of a pixel
+    if (!m_setting.emoji.isEmpty()) return;
     const RichText::Range shown = rangeOf(line);
     const auto &runs = m_text.runs();
     auto run =

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "EmojiCrowd.h"
 #include "RichText.h"
 
 class QPainter;
@@ -51,6 +52,7 @@ private:
 
         QList<Mark> marks;
         QString text;
+        EmojiCrowd emoji;
         TextMeasurer::Style style;
     };
 

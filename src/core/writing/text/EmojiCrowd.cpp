@@ -1,0 +1,71 @@
+#include "EmojiCrowd.h"
+
+#include "RichText.h"
+
+#include <QGlyphRun>
+#include <QGuiApplication>
+#include <QPainter>
+#include <QTextBoundaryFinder>
+#include <algorithm>
+
+namespace {
+
+// Whether an emoji may begin with this unit.
+bool beginsEmoji(QChar unit)
+{
+    constexpr std::pair<char16_t, char16_t> blocks[] = {
+        {0x2300, 0x23ff}, {0x2600, 0x27bf}, {0x2b00, 0x2bff}, {0xd83c, 0xd83e}};
+    return std::ranges::any_of(
+        blocks, [unit](const auto &block) { return unit >= block.first && unit <= block.second; });
+}
+
+// So many units of a character that strangers may have joined from any number of emoji.
+qsizetype pieceOf(const QString &text, qsizetype start, qsizetype end)
+{
+    constexpr qsizetype longest = 20;
+    if (end - start <= longest) return end;
+    return text[start + longest].isLowSurrogate() ? start + longest - 1 : start + longest;
+}
+
+} // namespace
+
+void EmojiCrowd::makeRoom(QString &text, TextMeasurer::Style &style)
+{
+    constexpr qsizetype fewest = 100;
+    if (std::ranges::count_if(text, beginsEmoji) < fewest) return;
+    const QString whole = text;
+    QTextBoundaryFinder characters(QTextBoundaryFinder::Grapheme, whole);
+    for (qsizetype start = 0; characters.toNextBoundary() >= 0; start = characters.position()) {
+        if (!beginsEmoji(whole[start])) continue;
+        for (qsizetype end; start < characters.position(); start = end) {
+            end = pieceOf(whole, start, characters.position());
+            m_emoji.insert(m_emoji.cend(), int(start), whole.mid(start, end - start));
+        }
+    }
+    putBoxes(text, style);
+}
+
+void EmojiCrowd::putBoxes(QString &text, TextMeasurer::Style &style) const
+{
+    constexpr double anyWidth = 1000;
+    constexpr char16_t zeroWidthSpace = 0x200b;
+    const TextMeasurer::Style alone{.pixelSize = style.pixelSize};
+    QHash<QString, double> widths;
+    for (auto [place, emoji] : m_emoji.asKeyValueRange()) {
+        if (!widths.contains(emoji)) widths[emoji] = TextMeasurer::exactSize(emoji, alone, anyWidth).width();
+        text.replace(place, emoji.size(), QString(emoji.size(), zeroWidthSpace));
+        text[place] = RichText::placeholder;
+        style.boxes.append({place, {widths[emoji], 0}});
+    }
+}
+
+void EmojiCrowd::draw(QPainter &painter, const QTextLine &line, double pixelSize) const
+{
+    QFont font = QGuiApplication::font();
+    font.setPixelSize(qRound(pixelSize));
+    painter.setFont(font);
+    const auto end = m_emoji.lowerBound(line.textStart() + line.textLength());
+    for (auto emoji = m_emoji.lowerBound(line.textStart()); emoji != end; ++emoji)
+        for (const QGlyphRun &box : line.glyphRuns(emoji.key(), 1))
+            painter.drawText(QPointF(box.positions().first().x(), line.y() + line.ascent()), *emoji);
+}
