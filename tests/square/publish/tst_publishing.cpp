@@ -13,6 +13,7 @@
 #include <kit/screens/NavigationController.h>
 #include <session/SilentLogin.h>
 #include <square/data/HDSquare.h>
+#include <square/data/SquareRouter.h>
 #include <square/publish/HDPublishViewController.h>
 #include <square/publish/HDSeeUserPhotosViewController.h>
 #include <square/publish/HDTopicPickerViewController.h>
@@ -109,6 +110,7 @@ private Q_SLOTS:
     void aFailedSendKeepsEverything_data();
     void aFailedSendKeepsEverything();
     void aMissingPhotoIsSaid();
+    void anExpiredSessionHoldsUpNoPost();
     void thePickerCountsEarlierPhotosAndStopsAtNine();
     void noticesOfAlbumAndCameraCloseNothing();
     void thePreviewDeletesThePhotoOnDisplay();
@@ -267,6 +269,20 @@ void TestPublishing::aMissingPhotoIsSaid()
     stand.platform.fail("UploadFile", {platform::Failure::Status}, 3);
     QVERIFY(stand.phone.tap("发送") && stand.isPublished() && stand.phone.sees("部分图片上传失败"));
     QCOMPARE(stand.sentPhotos(), QList({1, 2}));
+}
+
+void TestPublishing::anExpiredSessionHoldsUpNoPost()
+{
+    PublishStand stand;
+    QVERIFY(stand.logIn() && stand.phone.type("post text", "晚霞"));
+    stand.platform.expireSessions();
+    QVERIFY(stand.phone.tap("发送") && stand.isPublished());
+    QCOMPARE(stand.platform.requests("AddKQSPicText").size(), 2);
+
+    stand.platform.fail("GetKQSInfoById", {platform::Failure::Body, 401, "null"}); // for good
+    stand.navigation->push(SquareRouter::detailPage("a"), false);
+    QVERIFY(stand.phone.sees("您查看的分享内容已删除"));
+    QCOMPARE(stand.platform.requests("GetKQSInfoById").size(), 2);
 }
 
 void TestPublishing::thePickerCountsEarlierPhotosAndStopsAtNine()
