@@ -115,6 +115,7 @@ private Q_SLOTS:
     void askerIsKnown();
     void appAndReaderAreToldFromScripts();
     void loadsTellWhyTheyEnd();
+    void clickMeanwhileEndsNoLoad();
     void eachFurtherDownloadTakesAPress();
     void oneOriginGetsItsHeaderAlways();
     void cookiesAndCacheCanBeDropped();
@@ -231,6 +232,29 @@ void TestPageNavigations::loadsTellWhyTheyEnd()
     };
     QCOMPARE(whileSlow({.address = unfinished, .timeout = 5'000}, waitAndAsk),
              std::pair(LoadEnd::Finished, unfinished));
+}
+
+void TestPageNavigations::clickMeanwhileEndsNoLoad()
+{
+    Sites sites;
+    WebPage &page = sites.page;
+    QVERIFY(sites.open(sites.home("start")));
+    const QString next = sites.home("next");
+    const LoadEnd end = sites.outcome([&] {
+        page.load(next);
+        // What the web view says when the old page has run "a.click()" as the next one was arriving.
+        if (Phone::waitFor([&] { return sites.saw("next"); })) page.ended(false, next);
+    });
+    QVERIFY(end.succeeded() && end.address == next);
+    QCOMPARE(ask(page, "location.pathname"), "/next");
+
+    const int before = sites.peer.requestsFor("/slow");
+    sites.ends.clear();
+    page.load(sites.home("slow"));
+    QVERIFY(Phone::waitFor([&] { return sites.peer.requestsFor("/slow") > before; }));
+    QVERIFY(sites.places.tap(page, "a", [&] { return sites.saw("refused"); }));
+    QVERIFY(Phone::waitFor([&] { return sites.peer.requestsFor("/slow") > before + 1; }));
+    QVERIFY(sites.ends.isEmpty() && page.isLoading());
 }
 
 void TestPageNavigations::eachFurtherDownloadTakesAPress()

@@ -24,7 +24,8 @@ void WebPage::leave()
     m_trips = {};
     m_patience.stop();
     m_ticket.clear();
-    m_refused = m_held = false;
+    m_comesYet.clear();
+    m_refused = m_cutOff = m_held = false;
     if (!m_asking) {
         m_questions = 0;
         m_isSilenced = false;

@@ -146,6 +146,7 @@ private:
     Verdict verdict(const Navigation &navigation);
     PageTrip withHeaders(PageTrip trip) const;
     bool setOut(const PageTrip &trip);
+    bool isUnderWay() const;
     void goAfresh(PageTrip trip);
     void heard(const PageText::Word &word);
     void answerBegan();
@@ -175,6 +176,7 @@ private:
     QString m_base;
     QString m_textAddress; // under which the web view shows the text
     QString m_ticket;      // of the placeholder, until the long text is written
+    QString m_comesYet;    // the web view has given it up, but its document is about to arrive
     QString m_title;
     QString m_signature;
     double m_scrollOffset = 0;
@@ -187,6 +189,7 @@ private:
     bool m_hasPage = false;
     bool m_startScriptsHeld = false;
     bool m_refused = false; // the navigation that the web view reports next
+    bool m_cutOff = false;  // and it has ended a load of the app's
     bool m_loading = false;
     bool m_canGoBack = false;
     bool m_canGoForward = false;

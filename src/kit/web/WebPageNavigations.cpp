@@ -9,7 +9,9 @@ namespace {
 
 constexpr int mostRedirections = 20;
 
-// The numbers are the web engine's.
+// These numbers are the web engine's.
+constexpr int noError = 0;
+
 LoadEnd::Reason reasonOf(int error)
 {
     static const QHash<int, LoadEnd::Reason> reasons{{-7, LoadEnd::TimedOut},
@@ -71,7 +73,15 @@ bool WebPage::navigates(const QUrl &address, int kind, bool mainFrame, bool type
     const bool wasLoad = trip.isRequest || trip.isRedirection;
     if (!allowed && wasLoad && load == m_loads)
         soon([this, place = reported.address] { finishLoad({LoadEnd::Refused, place}); });
+    m_cutOff = !allowed && !wasLoad && load == m_loads && isUnderWay();
     return !m_refused;
+}
+
+// A load that the app has begun, and whose document has not come yet.
+bool WebPage::isUnderWay() const
+{
+    const bool isLoading = m_loading && !m_arrived && !m_stopped;
+    return m_trip.isRequest && m_html.isNull() && !m_held && (m_trips.expectsOne() || isLoading);
 }
 
 // False when the request cannot go as the web view would send it.
@@ -81,6 +91,7 @@ bool WebPage::setOut(const PageTrip &trip)
     const bool changesHeaders = trip.isRedirection && trip.headers != m_trip.headers;
     m_trip = trip;
     m_arrived = m_stopped = false;
+    m_comesYet.clear();
     if (changesHeaders) {
         goAfresh(trip);
         return false;
@@ -146,6 +157,7 @@ void WebPage::heard(const PageText::Word &word)
         m_hasPage = true;
         runEarlyScripts();
         Q_EMIT parsed();
+        if (!m_comesYet.isEmpty()) ended(true, std::exchange(m_comesYet, {}));
     }
     if (word.what == u"written" && word.address == m_ticket) { // this long text, not an earlier one
         m_ticket.clear();
@@ -182,7 +194,10 @@ void WebPage::stopped(const QUrl &address, bool busy)
 {
     const bool goesOn = busy || m_held || m_trips.expectsOne();
     if (!busy) answerBegan();
+    const bool wasCutOff = std::exchange(m_cutOff, false);
     if (std::exchange(m_refused, false)) {
+        // The web view drops a load when the reader presses a link meanwhile, even one that is refused.
+        if (wasCutOff && !m_arrived) return soon([this] { loadAgain(); });
         if (m_loading && !goesOn) finishLoad({m_arrived ? LoadEnd::Finished : LoadEnd::Cancelled, m_address});
         return;
     }
@@ -199,6 +214,11 @@ void WebPage::stopped(const QUrl &address, bool busy)
 // The end may still be that of the load before, so a long text never waits for it.
 void WebPage::ended(bool succeeded, const QString &address, int error, bool busy)
 {
+    // The old page wants something just as the new one arrives: the web view gives up without an error, and
+    // the document comes all the same.
+    const bool comes = !succeeded && error == noError;
+    m_comesYet = comes && !m_arrived ? address : QString();
+    if (!m_comesYet.isEmpty()) return;
     const bool isData = address.startsWith(u"data:");
     if (!m_html.isNull() && m_textAddress.isEmpty() && !isData && !m_base.isEmpty()) m_textAddress = address;
     const bool isText = !m_html.isNull() && (isData || address == m_textAddress);
@@ -206,7 +226,7 @@ void WebPage::ended(bool succeeded, const QString &address, int error, bool busy
     if (!m_held) m_address = place;
     m_hasPage = true;
     if (!busy) answerBegan();
-    if (!succeeded) return finishLoad({reasonOf(error), place});
+    if (!succeeded && !comes) return finishLoad({reasonOf(error), place});
     if (!isText || !PageText::isLong(m_html)) return finishLoad({LoadEnd::Finished, place});
     if (m_ticket.isEmpty() && m_loading) writeText(); // the way back has led to it again
 }

@@ -73,7 +73,7 @@ WebEngineView {
     onCertificateError: error => error.rejectCertificate()
     onContextMenuRequested: request => request.accepted = true
     onRenderProcessTerminated: status => {
-        if (status !== WebEngineView.NormalTerminationStatus) controller.ended(false, controller.address);
+        if (status !== WebEngineView.NormalTerminationStatus) controller.ended(false, controller.address, -1);
     }
 
     Component.onCompleted: controller.ready()
