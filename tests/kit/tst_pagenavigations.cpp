@@ -310,10 +310,10 @@ void TestPageNavigations::cookiesAndCacheCanBeDropped()
         return sites.peer.requestsFor("/cached") > before;
     };
     QVERIFY(isFetched(false) && !isFetched(false) && isFetched(true));
-    WebProfile::emptyCache();
-    QVERIFY(Phone::waitFor([&] { return isFetched(false); }));
+    ask(sites.page, "document.cookie = 'session=1'");
     WebProfile::switchCacheOff();
-    QVERIFY(Phone::waitFor([&] { return isFetched(false) && isFetched(false); }));
+    QVERIFY(isFetched(false) && isFetched(false));
+    QCOMPARE(ask(sites.page, "document.cookie"), "session=1");
 }
 
 void TestPageNavigations::cookiesToDropAreRememberedForTheNextRun()

@@ -19,7 +19,6 @@ public:
 
     virtual void setCookie(const QNetworkCookie &cookie, const QUrl &origin) = 0;
     virtual void deleteCookie(const QNetworkCookie &cookie, const QUrl &origin) = 0;
-    virtual void emptyCache() = 0;
     virtual void switchCacheOff() = 0;
 
 protected:

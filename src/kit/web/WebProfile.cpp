@@ -3,7 +3,6 @@
 #include "PageCookies.h"
 #include "PageText.h"
 
-#include <QDir>
 #include <QNetworkCookie>
 #include <QUrl>
 #include <kit/plugins/WebEngine.h>
@@ -88,13 +87,9 @@ void deleteCookiesOf(const QStringList &hosts)
     });
 }
 
-void emptyCache() { engineRuns ? engine().emptyCache() : void(QDir(cacheFolder()).removeRecursively()); }
-
 void switchCacheOff()
 {
-    if (std::exchange(cacheIsOff, true)) return;
-    emptyCache();
-    if (engineRuns) engine().switchCacheOff();
+    if (!std::exchange(cacheIsOff, true) && engineRuns) engine().switchCacheOff();
 }
 
 } // namespace WebProfile

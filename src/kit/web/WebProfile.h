@@ -24,9 +24,8 @@ void takeCookies(const HttpReply &reply);
 void deleteCookie(const QString &name);
 // All that would be sent to one of these hosts; cookies know no ports.
 void deleteCookiesOf(const QStringList &hosts);
-// A running engine then breaks off the loads under way, and forgets the cookies that have no expiry date.
-void emptyCache();
-// Empties it, and nothing is cached for the rest of this run.
+// For the rest of this run no page, nor a file of its own host, comes out of the cache. Cookies and the loads
+// under way stay.
 void switchCacheOff();
 
 } // namespace WebProfile

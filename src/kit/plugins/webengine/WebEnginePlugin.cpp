@@ -4,6 +4,7 @@
 #include <QWebEngineUrlRequestInterceptor>
 #include <kit/plugins/WebEngine.h>
 #include <kit/web/PageCookies.h>
+#include <kit/web/PageText.h>
 #include <kit/web/WebProfile.h>
 
 namespace {
@@ -13,10 +14,16 @@ class PageRequests : public QWebEngineUrlRequestInterceptor
 public:
     void interceptRequest(QWebEngineUrlRequestInfo &request) override
     {
-        if (request.resourceType() != QWebEngineUrlRequestInfo::ResourceTypeMainFrame) return;
-        for (const auto &[name, value] : WebProfile::takeHeaders(request.requestUrl()))
+        const QUrl address = request.requestUrl();
+        const bool isPage = request.resourceType() == QWebEngineUrlRequestInfo::ResourceTypeMainFrame;
+        for (const auto &[name, value] : isPage ? WebProfile::takeHeaders(address) : HttpHeaders())
             request.setHttpHeader(name, value);
+        // With a further header, what a script asks of another host would need that host's consent.
+        const bool isOwnFile = PageText::origin(address) == PageText::origin(request.firstPartyUrl());
+        if (pastCache && (isPage || isOwnFile)) request.setHttpHeader("Cache-Control", "no-cache");
     }
+
+    bool pastCache = false;
 };
 
 class WebEnginePlugin final : public WebEngine
@@ -46,8 +53,9 @@ public:
         m_profile->cookieStore()->deleteCookie(cookie, origin);
     }
 
-    void emptyCache() override { m_profile->clearHttpCache(); }
-    void switchCacheOff() override { m_profile->setHttpCacheType(QQuickWebEngineProfile::NoCache); }
+    // The profile's own way to empty its cache, or to do without one, ends the loads under way and forgets
+    // the cookies that have no expiry date.
+    void switchCacheOff() override { m_requests.pastCache = true; }
 
 private:
     QQuickWebEngineProfile *m_profile = QQuickWebEngineProfile::defaultProfile();
