@@ -41,10 +41,7 @@ OrderScreen::OrderScreen(const Manner &manner)
                             m_bridge.leavingPayment(),
                             m_bridge.returnFromCashier()},
               .afterLoad = [this](const QString &) { pageCame(); },
-              .afterNoLoad =
-                  [this](const LoadEnd &end) {
-                      if (end.failed()) pageStays();
-                  }});
+              .afterNoLoad = [this](const LoadEnd &end) { pageStays(end); }});
 }
 
 QString OrderScreen::getThumbnailImageWithImageURL(const QString &imageURL)
@@ -58,7 +55,8 @@ AddressRule OrderScreen::shareButtonRule()
 {
     const AddressTest isOrder = Address::beginsWith(m_bridge.addresses().shop, u"/mobile/myorderdetail"_s);
     const auto follow = [this, isOrder](const PageNavigation &navigation) {
-        if (navigation.mainFrame) shareBtn()->setHidden(!isOrder(navigation));
+        const bool isPage = PageText::isWeb(QUrl(navigation.address)) && !m_bridge.isCommand(navigation);
+        if (navigation.mainFrame && isPage) shareBtn()->setHidden(!isOrder(navigation));
     };
     return {.action = follow, .verdict = AddressRule::Verdict::Undecided};
 }
@@ -69,10 +67,10 @@ void OrderScreen::pageCame()
     m_showsOrder = !shareBtn()->isHidden();
 }
 
-// The steps through the history would fail as well, so back leaves from here.
-void OrderScreen::pageStays()
+// After a failure the steps through the history would fail as well, so back leaves from here.
+void OrderScreen::pageStays(const LoadEnd &end)
 {
-    m_lastLoadFailed = true;
+    if (end.failed()) m_lastLoadFailed = true;
     shareBtn()->setHidden(!m_showsOrder);
 }
 

@@ -42,7 +42,7 @@ private:
     void hiddenShareWithWebView(WebPage *) override;
     AddressRule shareButtonRule();
     void pageCame();
-    void pageStays();
+    void pageStays(const LoadEnd &end);
     void shareBtnClickedWithTag(int tag);
 
     ShopBridge m_bridge;

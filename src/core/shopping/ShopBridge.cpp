@@ -27,6 +27,11 @@ WebPage::Verdict ShopBridge::decide(const PageNavigation &navigation)
     return wish.verdict;
 }
 
+bool ShopBridge::isCommand(const PageNavigation &navigation) const
+{
+    return ShopWish::of(navigation, m_manner.rows, addresses()).verdict == WebPage::Verdict::Refuse;
+}
+
 void ShopBridge::act(ShopRow row, const PageNavigation &navigation)
 {
     switch (row) {

@@ -33,6 +33,8 @@ public:
     ShopBridge(WebScreen *screen, Manner manner);
 
     const ShopAddresses &addresses() const { return m_manner.addresses; }
+    // The address asks the app for something, and leads to no page.
+    bool isCommand(const PageNavigation &navigation) const;
 
     // For the screen's back rules.
     AddressTest isOrderList() const;

@@ -431,6 +431,7 @@ void TestOrderScreen::pageGetsUserRechargeDownloadAndChat()
     counter.follow("contact");
     QVERIFY(counter.phone.holds("客服"));
     QCOMPARE(owners, QStringList(2, platform::shopId()));
+    QVERIFY(!counter.orders->shareBtn()->isHidden()); // it is still the order's page
 }
 
 void TestOrderScreen::orderIsShared()
@@ -484,7 +485,14 @@ void TestOrderScreen::failedLoadIsNoTrap()
     const auto fails = [&] {
         return Phone::waitFor([&] { return !counter.ends.isEmpty() && counter.ends.last().failed(); });
     };
-    QVERIFY(counter.logIn() && counter.opensList() && counter.loads(counter.on("wrc", "/SetMobile/Index")));
+    QVERIFY(counter.logIn() && counter.opensList() && counter.follows("goods1001", "MyOrderDetail"));
+    counter.platform.fail("Payment", {platform::Failure::Silence}, 1);
+    counter.follow("pay");
+    QVERIFY(Phone::waitFor([&] { return counter.orders->shareBtn()->isHidden(); }));
+    counter.screen->page()->stop();
+    QVERIFY(Phone::waitFor([&] { return !counter.orders->shareBtn()->isHidden(); }));
+
+    QVERIFY(counter.loads(counter.on("wrc", "/SetMobile/Index")));
     QVERIFY(counter.loads(counter.on("wrc", "/Mobile/MyOrderList")) && counter.goesOffline());
     counter.follow("goods1001");
     QVERIFY(fails() && isQuiet() && counter.reads("待付款"));
