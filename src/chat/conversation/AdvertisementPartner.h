@@ -16,6 +16,7 @@ public:
     void getAdCustomInfos();
 
     qint64 conversation() const override { return settings().receiverAdData; }
+    QString key() const override { return receiverAdData().unreadKey(); }
     QString name() const override { return receiverAdData().userName; }
     ConversationLook look() const override;
 

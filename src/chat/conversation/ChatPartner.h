@@ -22,6 +22,8 @@ public:
     bool isAdvertisement() const { return m_settings.chatType == u"adChat"; }
     // The id of its record in the store.
     virtual qint64 conversation() const = 0;
+    // Names this reader's conversation for good, also when another agent has taken it over.
+    virtual QString key() const = 0;
     virtual QString name() const = 0;
     virtual ConversationLook look() const = 0;
 

@@ -2,6 +2,7 @@
 
 #include "PrivateChat.h"
 
+#include <QCoreApplication>
 #include <chat/groups/GroupPartner.h>
 #include <chat/receiving/ZVMessageCenterModel.h>
 #include <chat/sending/Outbox.h>
@@ -92,6 +93,7 @@ void ChatViewController::viewDidLoad()
     if (m_stage == Stage::Left) return;
     m_stage = Stage::Open;
     listen();
+    m_keyboard.textView()->setText(m_kept.take(m_partner->key()));
     m_history.load();
     if (!m_group) return;
     m_keyboard.textView()->takeMentions();
@@ -130,6 +132,9 @@ void ChatViewController::listen()
     });
     connect(&chatModel(), &ZVMessageCenterModel::userChanged, this,
             &ChatViewController::closeForFormerReader);
+    connect(qApp, &QCoreApplication::aboutToQuit, this, [this] {
+        if (m_stage == Stage::Open) keepText();
+    });
 }
 
 void ChatViewController::viewWillAppear()
@@ -156,9 +161,12 @@ void ChatViewController::viewWillDisappear()
 void ChatViewController::sendTextAction(const QString &text)
 {
     NobHPGrowingTextView *field = m_keyboard.textView();
-    if (m_stage == Stage::Open && outbox().sendTextAction(m_partner, text, field->mentions()))
-        field->setText({});
+    if (m_stage != Stage::Open || !outbox().sendTextAction(m_partner, text, field->mentions())) return;
+    field->setText({});
+    m_kept.drop();
 }
+
+void ChatViewController::keepText() { m_kept.keep(m_partner->key(), m_keyboard.textView()->text()); }
 
 void ChatViewController::showOwnMessage(const QString &messageId)
 {
@@ -231,6 +239,7 @@ void ChatViewController::closeForFormerReader()
 void ChatViewController::leave()
 {
     if (std::exchange(m_stage, Stage::Left) != Stage::Open) return;
+    keepText();
     NotificationCenter::instance().forget(this);
     disconnect(&outbox(), nullptr, this, nullptr);
     disconnect(&chatModel(), nullptr, this, nullptr);

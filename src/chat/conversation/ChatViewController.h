@@ -9,9 +9,11 @@
 #include <chat/lists/base/ZVNaviBootViewController.h>
 #include <chat/pictures/ChatPictures.h>
 #include <chat/voice/ChatVoices.h>
+#include <core/writing/KeptText.h>
 
 // The screen on which every chat is read and written. It joins its parts: the partner, the history with its
-// table, the input bar, the outbox, pictures, voices, and in a group what only groups have.
+// table, the input bar, the outbox, pictures, voices, and in a group what only groups have. Words that were
+// not sent stand in the bar again the next time.
 class ChatViewController : public ZVNaviBootViewController
 {
     Q_OBJECT
@@ -65,6 +67,7 @@ private:
     void openUrlWithUrlString(const QString &address);
     static void adButtonOnClickLink(const QString &address);
 
+    void keepText();
     void comeToFront();
     void goBack(bool leavesBoth);
     void closeForFormerReader();
@@ -75,6 +78,7 @@ private:
     const std::shared_ptr<ChatPartner> m_partner;
     ConversationTable m_table;
     NobSWEmoticonsKeyboard m_keyboard;
+    KeptText m_kept; // what stands in the bar, and comes from an earlier visit or stays for a later one
     ConversationHistory m_history;
     ChatPictures m_pictures{m_partner, m_table, m_keyboard, this};
     ChatVoices m_voices{m_partner, m_table, m_keyboard};

@@ -37,6 +37,13 @@ SMEncUser PersonPartner::receiverData() const
     return chatStore().find<SMEncUser>(settings().receiverData).value_or(SMEncUser());
 }
 
+QString PersonPartner::key() const
+{
+    SMEncUser record = receiverData();
+    if (record.userType == ChatKinds::service) record.userId = record.userType;
+    return record.unreadKey();
+}
+
 ConversationLook PersonPartner::look() const
 {
     const SMEncUser record = receiverData();

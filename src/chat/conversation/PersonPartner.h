@@ -12,6 +12,7 @@ public:
     SMEncUser receiverData() const;
 
     qint64 conversation() const override { return settings().receiverData; }
+    QString key() const override;
     QString name() const override { return receiverData().userName; }
     ConversationLook look() const override;
 

@@ -34,6 +34,7 @@ private Q_SLOTS:
     void formerReadersConversationCloses();
     void advertisementIsRewardedOnce();
     void deskThatIsClosedHasNoBar();
+    void unsentWordsWaitForTheirWriter();
 };
 
 void TestConversation::timeHeaders()
@@ -242,6 +243,27 @@ void TestConversation::deskThatIsClosedHasNoBar()
     stand.open({.receiverData = stand.person().id, .needHiddenKeyBoard = true});
     QVERIFY(stand.phone.holds("12") && !stand.phone.item("input bar"));
     QVERIFY(stand.phone.item("12")->mapToScene({}).y() > 568 - 90);
+}
+
+void TestConversation::unsentWordsWaitForTheirWriter()
+{
+    TalkStand stand;
+    const SMEncUser ann = stand.person();
+    stand.open(ann);
+    QVERIFY(stand.phone.type("message field", "写到一半"));
+    stand.phone.swipe(200, 0);
+    QVERIFY(!stand.top());
+    stand.open(stand.person("bob"));
+    QVERIFY(stand.typed().isEmpty());
+    stand.navigation->pop(false);
+
+    ZVCommunicationApi::makeChatStore();
+    stand.open(ann);
+    QCOMPARE(stand.typed(), "写到一半");
+    stand.top()->sendTextAction(stand.typed());
+    stand.navigation->pop(false);
+    stand.open(ann);
+    QVERIFY(stand.typed().isEmpty() && stand.shows({"写到一半"}));
 }
 
 NEWS_TEST(TestConversation)
