@@ -15,6 +15,10 @@ namespace {
 constexpr QLatin1StringView profileKey{"HDloginGetUserInformation"};
 constexpr QLatin1StringView messagesKey{"HDSquareMessageCenter"};
 
+QVariantList storedMessages() { return UserDefaults::standard().value(messagesKey).toList(); }
+
+SquareMessage read(const QVariant &stored) { return {QJsonObject::fromVariantMap(stored.toMap())}; }
+
 QString profileText(const QString &key)
 {
     return HDCommonCore::shown(UserDefaults::standard().value(profileKey).toMap().value(key).toString());
@@ -62,10 +66,13 @@ HDOrgUserInfoShortDTO HDUserDefault::user() { return {userName(), userIcon(), us
 QList<SquareMessage> HDUserDefault::messageCenterNews()
 {
     QList<SquareMessage> messages;
-    for (const QVariant &stored : UserDefaults::standard().value(messagesKey).toList())
-        messages += SquareMessage{QJsonObject::fromVariantMap(stored.toMap())};
+    for (const QVariant &stored : storedMessages()) messages += read(stored);
     return messages;
 }
+
+qsizetype HDUserDefault::messageCount() { return storedMessages().size(); }
+
+SquareMessage HDUserDefault::latestMessage() { return read(storedMessages().value(messageCount() - 1)); }
 
 QList<SquareMessage> HDUserDefault::clearMessageCenterNews()
 {
@@ -76,7 +83,7 @@ QList<SquareMessage> HDUserDefault::clearMessageCenterNews()
 
 void HDUserDefault::saveSquareMessages(const SquareMessage &message)
 {
-    QVariantList stored = UserDefaults::standard().value(messagesKey).toList();
+    QVariantList stored = storedMessages();
     stored += QVariant(message.withoutNulls().body.toVariantMap());
     UserDefaults::standard().set(messagesKey, stored);
     NotificationCenter::instance().post(Notifications::squareMessage, QVariant::fromValue(message));

@@ -29,6 +29,9 @@ public:
 
     // The oldest first. They outlast restarts and logouts.
     static QList<SquareMessage> messageCenterNews();
+    // How many there are, and the newest: cheap, however many wait.
+    static qsizetype messageCount();
+    static SquareMessage latestMessage();
     // Gives them, and forgets them.
     static QList<SquareMessage> clearMessageCenterNews();
     // Keeps it, and posts Notifications::squareMessage with the message as its object.

@@ -49,7 +49,7 @@ HDMicroshareViewController::HDMicroshareViewController()
       m_actions(new PostActions(this, PostManner::feed(), storedPost))
 {
     NotificationCenter::instance().observe(Notifications::squareMessage, this,
-                                           [this](const Notification &) { readMessages(); });
+                                           [this](const Notification &) { Q_EMIT messagesChanged(); });
     setupRefresh();
 }
 
@@ -74,7 +74,6 @@ void HDMicroshareViewController::viewDidLoad()
     m_mode = lastMode();
     makeBar();
     makeInputBar();
-    readMessages();
     m_posts->performFetch(m_mode);
     if (!testNetwork()) return;
     getOnLineNum();
@@ -84,7 +83,7 @@ void HDMicroshareViewController::viewDidLoad()
 void HDMicroshareViewController::viewWillAppear()
 {
     m_nav->setColor(HDSquare::sharedHDSquare().getNavColor());
-    readMessages(); // another feed may have taken them
+    Q_EMIT messagesChanged(); // another feed may have taken them
 }
 
 void HDMicroshareViewController::viewWillDisappear()
@@ -216,27 +215,19 @@ void HDMicroshareViewController::getOnLineNum()
                                   [this] { m_actions->showMessage(networkError()); });
 }
 
-void HDMicroshareViewController::readMessages()
-{
-    m_messageCenterArray = HDUserDefault::messageCenterNews();
-    Q_EMIT messagesChanged();
-}
-
 QString HDMicroshareViewController::newMessages() const
 {
-    return m_messageCenterArray.isEmpty() ? QString() : u"%1条新消息"_s.arg(m_messageCenterArray.size());
+    const qsizetype count = HDUserDefault::messageCount();
+    return count == 0 ? QString() : u"%1条新消息"_s.arg(count);
 }
 
-QString HDMicroshareViewController::newMessageIcon() const
-{
-    return m_messageCenterArray.isEmpty() ? QString() : m_messageCenterArray.last().icon();
-}
+QString HDMicroshareViewController::newMessageIcon() const { return HDUserDefault::latestMessage().icon(); }
 
 void HDMicroshareViewController::pushtoNewShare()
 {
     if (!isOnTop()) return;
     QList<SquareMessage> messages = HDUserDefault::clearMessageCenterNews();
-    readMessages();
+    Q_EMIT messagesChanged();
     if (messages.size() > 1) {
         std::ranges::stable_sort(messages, std::greater(),
                                  [](const SquareMessage &message) { return message.text(u"SubTime"); });

@@ -72,7 +72,6 @@ private:
     bool testNetwork();
     void loadPage(FeedPages::Page page);
     void getOnLineNum();
-    void readMessages();
 
     int m_level = 0;
     bool m_isBackView = false;
@@ -80,7 +79,6 @@ private:
     QString m_strTitle;
     SquareMode m_mode = SquareMode::Forum;
     QDateTime m_lastRefresh;
-    QList<SquareMessage> m_messageCenterArray;
 
     CustomNav *m_nav = nullptr;
     FetchedPosts *m_posts = new FetchedPosts(this);
