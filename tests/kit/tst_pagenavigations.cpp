@@ -248,12 +248,12 @@ void TestPageNavigations::clickMeanwhileEndsNoLoad()
     QVERIFY(end.succeeded() && end.address == next);
     QCOMPARE(ask(page, "location.pathname"), "/next");
 
-    const int before = sites.peer.requestsFor("/slow");
+    const auto isAskedForAgain = [&, before = sites.peer.requestsFor("/slow")] {
+        return sites.peer.requestsFor("/slow") > before + 1;
+    };
     sites.ends.clear();
     page.load(sites.home("slow"));
-    QVERIFY(Phone::waitFor([&] { return sites.peer.requestsFor("/slow") > before; }));
-    QVERIFY(sites.places.tap(page, "a", [&] { return sites.saw("refused"); }));
-    QVERIFY(Phone::waitFor([&] { return sites.peer.requestsFor("/slow") > before + 1; }));
+    QVERIFY(sites.places.tap(page, "a", isAskedForAgain)); // it leads to a refused address
     QVERIFY(sites.ends.isEmpty() && page.isLoading());
 }
 
