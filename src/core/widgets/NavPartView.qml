@@ -24,6 +24,12 @@ Tappable {
     Accessible.name: part.title ? part.text : part.name
     onTapped: part.press()
 
+    // On a title a double click counts once: it opens the menu, and does not close it again.
+    Connections {
+        target: place.part.title ? place : null
+
+        function onDoubleClicked(mouse: var) { mouse.accepted = true; }
+    }
     PlainText {
         id: words
 

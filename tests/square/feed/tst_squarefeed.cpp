@@ -166,6 +166,16 @@ private Q_SLOTS:
         QVERIFY(stand.feed->isPublicSquare() && stand.phone.losesSight("(37人在线)"));
     }
 
+    void doubleClickOpensTheTitleMenu()
+    {
+        FeedStand stand;
+        QVERIFY(stand.opensWith({postObject("a")}) && stand.phone.holds(forumTitle));
+        const QQuickItem *title = stand.phone.item(forumTitle);
+        const QPoint middle = title->mapToScene({title->width() / 2, title->height() / 2}).toPoint();
+        QTest::mouseDClick(stand.phone.view(), Qt::LeftButton, {}, middle);
+        QVERIFY(stand.feed->findChild<HDMenuView *>()->isExtended());
+    }
+
     void otherListShowsFromItsBeginning()
     {
         FeedStand stand;
