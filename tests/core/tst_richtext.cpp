@@ -357,7 +357,9 @@ void TestRichText::letterWithoutAFontIsDrawn()
     painter.scale(2, 2);
     for (const char *word : {"नमस्ते", "བོད", "ᬅᬓ", "ꦲꦏ", "𑄃𑄇", "𖼀𖼁"}) {
         RichText text = MarkupReader().read(u"<font strokeColor='gray'>好"_s + word);
-        RichTextLayout(text.measure(200)).draw(painter, 0, 100);
+        const RichTextLayout lines(text.measure(200));
+        lines.draw(painter, 0, 100);
+        QVERIFY(!lines.boxesOf({1, 1}).first().isEmpty()); // as for the highlight of a link
     }
     QVERIFY(picture.pixelColor(0, 199) == Qt::white);
 }
