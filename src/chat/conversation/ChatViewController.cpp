@@ -19,6 +19,8 @@ namespace {
 // conversation over another one, which then neither disappears nor appears again.
 QList<ChatViewController *> openConversations;
 
+QString keptTextKey(const ChatPartner &partner) { return u"chat/"_s + partner.key(); }
+
 // Of "你好,林晚舟上线啦!".
 QString nameInSignInNotice(const QString &notice)
 {
@@ -93,7 +95,7 @@ void ChatViewController::viewDidLoad()
     if (m_stage == Stage::Left) return;
     m_stage = Stage::Open;
     listen();
-    m_keyboard.textView()->setText(m_kept.take(m_partner->key()));
+    m_keyboard.textView()->setText(m_kept.take(keptTextKey(*m_partner)));
     m_history.load();
     if (!m_group) return;
     m_keyboard.textView()->takeMentions();
@@ -166,7 +168,7 @@ void ChatViewController::sendTextAction(const QString &text)
     m_kept.drop();
 }
 
-void ChatViewController::keepText() { m_kept.keep(m_partner->key(), m_keyboard.textView()->text()); }
+void ChatViewController::keepText() { m_kept.keep(keptTextKey(*m_partner), m_keyboard.textView()->text()); }
 
 void ChatViewController::showOwnMessage(const QString &messageId)
 {
