@@ -58,6 +58,7 @@ void HDHttpRequest::send(const HttpRequest &request, bool isRepeated)
     const auto answered = [=, this, userId = session()->getUserID()](const HttpReply &reply) {
         if (isRepeated || reply.status != sessionExpired || reply.credential.isEmpty()) return end(reply);
         const auto renewed = [=, this](bool succeeded) {
+            if (!m_timeOut.isActive()) return; // given up meanwhile
             succeeded &&session()->getUserID() == userId ? send(request, true) : end(reply);
         };
         // Another call may have renewed the session since.
