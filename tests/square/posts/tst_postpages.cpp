@@ -4,6 +4,7 @@
 #include <QAbstractItemModelTester>
 #include <QSignalSpy>
 #include <core/doors/ChatDoors.h>
+#include <numeric>
 #include <session/SessionNames.h>
 #include <square/data/actions/PostService.h>
 #include <square/posts/HDParticularsViewController.h>
