@@ -300,6 +300,12 @@ void TestChatReception::deskIsKnownThoughTheLaunchHadNoNetwork()
     QVERIFY(launchWithoutAnswer());
     stand.chat({{"sceneType", chatModel().sceneListArry().value(0).sceneId}, {"Source", 1}});
     QCOMPARE(stand.unread("custom_msg"), 1);
+
+    stand.offer("GetScenes", QJsonValue::Null);
+    chatModel().getScenesList();
+    QTRY_VERIFY(chatModel().sceneListArry().isEmpty());
+    ZVCommunicationApi::makeChatStore();
+    QVERIFY(chatModel().sceneListArry().isEmpty());
 }
 
 void TestChatReception::systemTellsOfArrivals()

@@ -249,7 +249,7 @@ void ZVMessageCenterModel::getGroupList()
 void ZVMessageCenterModel::getScenesList()
 {
     const auto take = [this](const ChatReply &reply) {
-        if (!reply.content().isArray()) return;
+        if (!reply.content().isArray() && !reply.content().isNull()) return;
         m_sceneListArry = recordList<SceneListModel>(reply.content());
         const QByteArray kept = QJsonDocument(reply.content().toArray()).toJson(QJsonDocument::Compact);
         UserDefaults::standard().set(DefaultsKeys::serviceScenes, QString::fromUtf8(kept));
