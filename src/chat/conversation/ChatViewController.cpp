@@ -153,6 +153,12 @@ void ChatViewController::comeToFront()
     if (std::exchange(m_hasBeenInFront, true)) m_history.loadData();
 }
 
+void ChatViewController::uncoverLast()
+{
+    if (!openConversations.isEmpty() && openConversations.last()->hasAppeared())
+        openConversations.last()->comeToFront();
+}
+
 void ChatViewController::viewWillDisappear()
 {
     const NavigationController *navigation = navigationController();
@@ -252,6 +258,5 @@ void ChatViewController::leave()
     m_partner->leave();
     const bool wasInFront = openConversations.endsWith(this);
     openConversations.removeOne(this);
-    if (wasInFront && !openConversations.isEmpty() && openConversations.last()->hasAppeared())
-        openConversations.last()->comeToFront();
+    if (wasInFront) uncoverLast();
 }

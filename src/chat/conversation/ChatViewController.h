@@ -44,6 +44,10 @@ public:
     void retuUpView() { goBack(!m_group); }
     Q_INVOKABLE void swipeDismissVC() { goBack(true); }
 
+    // What lay over an open conversation has gone. That conversation neither disappeared nor appears again,
+    // so nothing else tells it that it has the reader's attention.
+    static void uncoverLast();
+
 protected:
     void viewDidLoad() override;
     void viewWillAppear() override;

@@ -197,6 +197,14 @@ void TestConversation::coveredConversationCatchesUp()
     over->backAction();
     QVERIFY(stand.phone.window()->overlays().isEmpty() && stand.shows({"你好"}));
     QCOMPARE(markers(), QStringList({"ann", "ann", ""}));
+
+    // A shop's agents can be listed over it as well.
+    stand.phone.window()->lay(
+        new NavigationController(ZVCommunicationApi::initWithTitle("客服", "desk", {}, "shop")));
+    QCOMPARE(ChatMarkers::chatUserId.text(), "");
+    QVERIFY(stand.phone.tap("back") &&
+            Phone::waitFor([&] { return stand.phone.window()->overlays().isEmpty(); }));
+    QCOMPARE(markers(), QStringList({"ann", "ann", ""}));
 }
 
 void TestConversation::formerReadersConversationCloses()

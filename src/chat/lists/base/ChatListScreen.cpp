@@ -1,6 +1,7 @@
 #include "ChatListScreen.h"
 
 #include <algorithm>
+#include <chat/conversation/ChatViewController.h>
 #include <chat/services/ConversationSettings.h>
 #include <chat/services/ZVCommunicationApi.h>
 #include <chat/services/ZVContactsUtil.h>
@@ -23,6 +24,14 @@ void ChatListScreen::viewWillAppear()
 {
     ChatMarkers::chatUserId.set(u""_s);
     ChatMarkers::nrtIsStoreMsg.set(ChatMarkers::recentList);
+}
+
+// A page can lay a list of agents over a conversation.
+void ChatListScreen::viewDidDisappear()
+{
+    const bool isNothingElseOpen =
+        ChatMarkers::chatUserId.text().isEmpty() && ChatMarkers::nrtIsStoreMsg.is(ChatMarkers::recentList);
+    if (isNothingElseOpen) ChatViewController::uncoverLast();
 }
 
 void ChatListScreen::showRows(QList<ChatListRow> rows, const QString &textWithoutRows)

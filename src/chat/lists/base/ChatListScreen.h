@@ -49,6 +49,8 @@ protected:
 
     // No conversation is open now, so every message counts as unread.
     void viewWillAppear() override;
+    // Unless another screen has been opened, a conversation below it is open again.
+    void viewDidDisappear() override;
 
     void showRows(QList<ChatListRow> rows, const QString &textWithoutRows = {});
 

@@ -47,6 +47,7 @@ void ConversationListScreen::viewDidDisappear()
     m_isInFront = false;
     m_rebuilding.stop();
     closeSwipedRow();
+    ChatListScreen::viewDidDisappear();
 }
 
 void ConversationListScreen::rebuildSoon()
