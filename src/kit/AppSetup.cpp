@@ -12,15 +12,35 @@
 #include <QThread>
 #include <QThreadPool>
 #include <fontconfig/fontconfig.h>
+#include <future>
+#include <malloc.h>
 #include <unistd.h>
 
 namespace {
 
-// Modules are loaded once for all engines, so this one need not outlive them.
-void importQtModules()
+// Each change of the memory's map holds up all threads, and a start made more than a thousand. So the heaps
+// grow in large steps, and QML compiles for the processor only what runs often. The other two limits are
+// those that the heap would set itself once it had held a large picture.
+void askForMemoryInLargeSteps()
 {
-    QQmlEngine engine;
-    QQmlComponent(&engine).setData("import QtQuick\nimport QtQuick.Controls.Basic\nItem {}", {});
+    constexpr int megabyte = 1 << 20;
+    mallopt(M_TOP_PAD, 4 * megabyte);
+    mallopt(M_MMAP_THRESHOLD, 4 * megabyte);
+    mallopt(M_TRIM_THRESHOLD, 8 * megabyte);
+    if (!qEnvironmentVariableIsSet("QV4_JIT_CALL_THRESHOLD")) qputenv("QV4_JIT_CALL_THRESHOLD", "50");
+}
+
+// Modules are loaded once for all engines. Nobody waits for this one's end.
+std::future<void> importQtModules()
+{
+    const auto imported = std::make_shared<std::promise<void>>();
+    std::future<void> import = imported->get_future();
+    QThreadPool::globalInstance()->start([imported] {
+        QQmlEngine engine;
+        QQmlComponent(&engine).setData("import QtQuick\nimport QtQuick.Controls.Basic\nItem {}", {});
+        imported->set_value();
+    });
+    return import;
 }
 
 // The icon font is installed in packed forms for web pages too, and Qt would choose one of those: unpacking
@@ -44,6 +64,7 @@ namespace AppSetup {
 
 void beforeApplication()
 {
+    askForMemoryInLargeSteps();
     // The web engine's own protection does not start for root, who runs the app on build machines only.
     if (geteuid() == 0 && !qEnvironmentVariable("QTWEBENGINE_CHROMIUM_FLAGS").contains(u"--no-sandbox"_s))
         qputenv("QTWEBENGINE_CHROMIUM_FLAGS", qgetenv("QTWEBENGINE_CHROMIUM_FLAGS") + " --no-sandbox");
@@ -68,13 +89,12 @@ void whilePreparingScreens(const std::function<void()> &work)
     QThreadPool::globalInstance()->start(
         [] { QImageReader::supportedImageFormats(); }); // loads their plugins
     const std::unique_ptr<QThread> fonts(QThread::create(loadFonts));
-    const std::unique_ptr<QThread> modules(QThread::create(importQtModules));
+    const std::future<void> modules = importQtModules();
     fonts->start();
-    modules->start();
     work();
     fonts->wait();
     QFontMetrics(QGuiApplication::font()).height(); // opens the font, which each thread does for itself
-    modules->wait();
+    modules.wait();
 }
 
 } // namespace AppSetup
