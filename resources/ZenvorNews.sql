@@ -1,5 +1,8 @@
 -- The local database as a new installation finds it: every table in its present layout, and the first settings.
 
+-- As the app keeps its texts, so that nothing is converted when a long list is read. Only a new file can be told this.
+PRAGMA encoding = 'UTF-16le';
+
 -- Readers and a writer do not wait for each other.
 .once /dev/null
 PRAGMA journal_mode = WAL;

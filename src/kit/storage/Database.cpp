@@ -45,9 +45,11 @@ DatabaseRows::DatabaseRows(QSqlQuery &&query) : m_query(std::move(query))
 QVariant DatabaseRows::value(const char *column) const
 {
     const QByteArrayView name(column);
-    for (qsizetype at = 0; at < m_columns.size(); ++at)
+    for (qsizetype tried = 0; tried < m_columns.size(); ++tried) {
+        const qsizetype at = m_next++ % m_columns.size();
         if (m_columns[at].size() == name.size() && m_columns[at].compare(name, Qt::CaseInsensitive) == 0)
             return m_query.value(int(at));
+    }
     return {};
 }
 

@@ -30,6 +30,7 @@ private:
 
     QSqlQuery m_query;
     QList<QByteArray> m_columns;
+    mutable qsizetype m_next = 0; // columns are mostly asked in their order
 };
 
 // A connection to one SQLite file, for the thread that made it. Values are always bound, never written into a
