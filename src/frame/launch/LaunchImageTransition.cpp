@@ -54,6 +54,13 @@ void LaunchImageTransition::viewDidLoad()
     engine->launchGetFaceAndStartImg(engine, keepForNextStart);
 }
 
+// The home's files are read while the window paints the image.
+void LaunchImageTransition::itemMade()
+{
+    ViewController::itemMade();
+    if (m_screen) m_screen->readAhead(qmlEngine(existingItem()));
+}
+
 // People see the image before the home screen is built.
 void LaunchImageTransition::viewDidAppear()
 {

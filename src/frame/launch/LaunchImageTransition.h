@@ -26,6 +26,7 @@ Q_SIGNALS:
 protected:
     void viewDidLoad() override;
     void viewDidAppear() override;
+    void itemMade() override;
 
 private:
     void present();

@@ -112,6 +112,13 @@ void ViewController::loadView()
     if (!std::exchange(m_loaded, true)) viewDidLoad();
 }
 
+void ViewController::readAhead(QQmlEngine *engine) const
+{
+    Viewable::readAhead(engine);
+    const auto shown = shownScreens();
+    for (const ViewController *screen : shown) screen->readAhead(engine);
+}
+
 void ViewController::beginAppearance(bool appearing)
 {
     if (std::exchange(m_appearing, appearing) == appearing) return;

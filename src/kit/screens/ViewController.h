@@ -72,6 +72,8 @@ public:
     void givenUpBy(ScreenCarrier *carrier);
 
     void letGo(ViewController *child) override { removeChild(child); }
+    // Also those of the screens that this one shows.
+    void readAhead(QQmlEngine *engine) const override;
 
 Q_SIGNALS:
     void titleChanged();

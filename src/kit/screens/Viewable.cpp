@@ -36,7 +36,7 @@ QQuickItem *Viewable::item(QQmlEngine *engine)
 {
     if (m_item || m_viewFile.isEmpty()) return m_item;
     itemWanted();
-    QQmlComponent component(engine, QUrl(u"qrc:/qml/"_s + m_viewFile));
+    QQmlComponent component(engine, viewUrl());
     if (!component.isReady()) {
         qCWarning(moduleLog, "%s", qPrintable(component.errorString()));
         return nullptr;
@@ -50,6 +50,13 @@ QQuickItem *Viewable::item(QQmlEngine *engine)
         connect(engine->parent(), &QObject::destroyed, m_item, [item = m_item] { delete item; });
     itemMade();
     return m_item;
+}
+
+// The component stays, for the engine forgets files that nobody needs.
+void Viewable::readAhead(QQmlEngine *engine) const
+{
+    if (!m_item && !m_viewFile.isEmpty())
+        new QQmlComponent(engine, viewUrl(), QQmlComponent::Asynchronous, engine);
 }
 
 void Viewable::unhosted(QObject *host)

@@ -17,6 +17,8 @@ public:
 
     // The item, made on the first call: the QML file gets this object as its property `controller`.
     QQuickItem *item(QQmlEngine *engine);
+    // Has the engine's own thread read the file, so that the item is made at once when it is wanted.
+    virtual void readAhead(QQmlEngine *engine) const;
     QQuickItem *existingItem() const { return m_item; }
     bool isHosted() const { return m_host; }
 
@@ -35,6 +37,8 @@ protected:
     virtual void itemMade() {}
 
 private:
+    QUrl viewUrl() const { return u"qrc:/qml/"_s + m_viewFile; }
+
     QString m_viewFile;
     QPointer<QQuickItem> m_item;
     QPointer<QObject> m_host;
