@@ -75,6 +75,8 @@ void ZVFeedbackViewController::back()
     Hud::hideAll(this);
     hiddenKeyBoard();
     if (ViewController *host = parentController()) host->removeChild(this, ScreenList::Slide::FromRight);
+    m_kept
+        .release(); // who opens the conversation again finds the words there, also while this one slides away
 }
 
 void ZVFeedbackViewController::keepText()
