@@ -103,6 +103,7 @@ private:
     void relaunchOfficial(Done done);
     void refresh(Done done);
     void refreshOfficial(int timeout, Done done);
+    void credentialRefused(const QByteArray &credential);
     void networkReturned(const QString &host);
     void returnToAccount(Done done);
     void registerWhenAlone();

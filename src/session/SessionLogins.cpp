@@ -80,6 +80,8 @@ void LoginAndRegister::readyOnApplicationRun()
         if (!Endpoints::isPlatform(address)) return give({});
         whenCredentialIsReady(context, [give](const QString &credential) { give(credential.toLatin1()); });
     });
+    connect(&HttpClient::instance(), &HttpClient::credentialRefused, this,
+            &LoginAndRegister::credentialRefused, Qt::UniqueConnection);
     Reachability &network = Reachability::instance();
     connect(&network, &Reachability::returned, this, &LoginAndRegister::networkReturned,
             Qt::UniqueConnection);
@@ -158,6 +160,12 @@ void LoginAndRegister::refreshOfficial(int timeout, Done done)
         m_officialLoginResult = reply.text;
         done(keep({{u"ApplicationContext"_s, reply.text}}));
     });
+}
+
+// Calls that were under way with the old credential do not ask for yet another one.
+void LoginAndRegister::credentialRefused(const QByteArray &credential)
+{
+    if (getBase64CodedHttpAuthenticationHeader().toLatin1() == credential) refreshAuthenticationInfo();
 }
 
 void LoginAndRegister::networkReturned(const QString &host)

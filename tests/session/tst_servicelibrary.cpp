@@ -27,6 +27,7 @@ class TestServiceLibrary : public QObject
 private Q_SLOTS:
     void addressesStandInTheEnvironment();
     void credentialGoesToTheListsHostsOnly();
+    void anExpiredSessionIsRenewedWhoeverAsks();
     void statusDecidesWhatCounts();
     void onlyACodeThatIsThereIsZero();
 };
@@ -70,6 +71,18 @@ void TestServiceLibrary::credentialGoesToTheListsHostsOnly()
     QCOMPARE(sent[0].body, "{\"名\":1,}");
     QCOMPARE(sent[0].header("User-Agent"), "zenvo");
     QVERIFY(sent[1].header("ApplicationContext").isEmpty() && sent[2].header("ApplicationContext").isEmpty());
+}
+
+void TestServiceLibrary::anExpiredSessionIsRenewedWhoeverAsks()
+{
+    SessionStand stand;
+    QVERIFY(stand.launch());
+    stand.platform.expireSessions();
+    stand.platform.forgetRequests();
+    const LibraryCall call{Endpoints::base("news") + "/GetNoPlayedGames", "{}"};
+    QCOMPARE(replyTo(call).status, 401);
+    QCOMPARE(replyTo(call).status, 200);
+    QCOMPARE(stand.platform.requests("login").size(), 1);
 }
 
 void TestServiceLibrary::statusDecidesWhatCounts()

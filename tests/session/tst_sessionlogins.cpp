@@ -277,6 +277,7 @@ void TestSessionLogins::missingAnonymousReplyIsFetchedOnce()
     stand.platform.fail("login", {Failure::Refusal}, 1);
     QCOMPARE(credentialSent(stand), QByteArray());
     stand.platform.fail("login", {Failure::Body, 500, newReply}, 1); // this login does not look at the status
+    stand.platform.fail("GetNoPlayedGames", {Failure::Body, 200, "{}"}); // it knows no session of that name
     QVERIFY(credentialSent(stand) && credentialSent(stand));
     QCOMPARE(session()->getSessionId(), "new");
     QCOMPARE(stand.logins(), QStringList({"login 1", "login 1"}));

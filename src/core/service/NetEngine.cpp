@@ -6,11 +6,8 @@
 #include <kit/storage/Bundle.h>
 #include <kit/text/Values.h>
 #include <session/Endpoints.h>
-#include <session/LoginAndRegister.h>
 
 namespace {
-
-constexpr int unauthorized = 401;
 
 QString testHost() { return Endpoints::host(u"net"_s); }
 
@@ -77,7 +74,6 @@ void NetEngine::transferEnded(APIRequest *request, const HttpReply &reply)
         response.resStatusCode = reply.status;
         response.seqNum = request->tagNum;
         response.read(reply.body);
-        if (reply.status == unauthorized) renewCredential(reply.credential);
         return finished(request);
     }
     Reachability::instance().renew(testHost(), request, [this, request](bool) {
@@ -92,13 +88,6 @@ void NetEngine::finished(APIRequest *request)
     m_requests.remove(request->tagNum);
     request->deleteLater();
     if (request->controllerdDel && request->controllerSel) request->controllerSel(request->response);
-}
-
-void NetEngine::renewCredential(const QByteArray &refused)
-{
-    // Calls that were under way with the old credential do not ask for yet another one.
-    if (session()->getBase64CodedHttpAuthenticationHeader().toLatin1() == refused)
-        session()->refreshAuthenticationInfo();
 }
 
 void NetEngine::cancelRequestInDelegate(QObject *del)

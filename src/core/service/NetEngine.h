@@ -157,7 +157,6 @@ private:
     int send(HttpRequest request, const Body &params, QObject *del, Callback sel);
     void transferEnded(APIRequest *request, const HttpReply &reply);
     void finished(APIRequest *request);
-    void renewCredential(const QByteArray &refused);
 
     QHash<int, APIRequest *> m_requests;
     int m_lastNumber = 0;

@@ -10,6 +10,8 @@ namespace {
 // An answer is held in memory, and a stranger's address may give one without an end. Two hours of sound fit.
 constexpr qint64 mostBytesOfAnswer = 128'000'000;
 
+constexpr int unauthorized = 401;
+
 // A body that can be sent only once. When a connection breaks before the answer, the network library silently
 // sends a request again, and what it asks for (a payment, a comment) could happen twice.
 class OneTimeBody : public QIODevice
@@ -186,6 +188,8 @@ void HttpClient::finished(const QSharedPointer<Transfer> &transfer)
     answer.address = transfer->request.address;
     answer.credential = header(transfer->request.headers, "ApplicationContext");
     logFailure(transfer->firstAddress, *reply, answer.status, transfer->tooLong);
+    if (answer.status == unauthorized && !answer.credential.isEmpty())
+        Q_EMIT credentialRefused(answer.credential);
     transfer->answer(answer);
 }
 

@@ -62,6 +62,10 @@ public:
     QByteArray userAgent() const { return m_userAgent; }
     void clearSession();
 
+Q_SIGNALS:
+    // The platform does not accept this credential any more. The answer to the call follows.
+    void credentialRefused(const QByteArray &credential);
+
 private:
     HttpClient();
     struct Transfer;
