@@ -41,6 +41,7 @@ const QStringList &ownKeys()
                                   "ALERT_VERSION_DATE",
                                   "NoReceiveCusMsg",
                                   "NoReceiveAdMsg",
+                                  "serviceScenes",
                                   "identifierForVendor"};
     return keys;
 }
