@@ -9,17 +9,6 @@
 #include <kit/Log.h>
 #include <kit/text/Values.h>
 
-namespace {
-
-LibraryCall carrying(LibraryCall call, const QString &credential)
-{
-    call.withCredential = false;
-    if (!credential.isEmpty()) call.headers.append({"ApplicationContext", credential.toLatin1()});
-    return call;
-}
-
-} // namespace
-
 QVariantMap ServiceLibrary::getConfigInfo() const { return Endpoints::propertyList(list); }
 
 QString ServiceLibrary::getURLString(const QString &key) const
@@ -54,7 +43,7 @@ std::optional<qint64> LibraryReply::code() const
 
 QString LibraryReply::message() const { return Values::text(object().value(u"Message")); }
 
-void LibraryCall::send(QObject *receiver, std::function<void(const LibraryReply &)> answer) const
+void LibraryCall::send(QObject *receiver, LibraryAnswer answer) const
 {
     if (address.isEmpty()) {
         qCWarning(moduleLog, "a call was not sent: its service has no address");
@@ -75,20 +64,25 @@ void LibraryCall::send(QObject *receiver, std::function<void(const LibraryReply 
         });
 }
 
-void LibraryCall::sendCarrying(const QString &credential, QObject *receiver,
-                               std::function<void(const LibraryReply &)> answer) const
+void LibraryCall::sendForSure(QObject *receiver, LibraryAnswer answer) const
 {
-    constexpr int sessionExpired = 401;
-    const auto answered = [=, call = *this, userId = session()->getUserID()](const LibraryReply &reply) {
-        const bool isSameUser = session()->getUserID() == userId;
-        if (reply.status != sessionExpired || credential.isEmpty() || !isSameUser) return answer(reply);
-        // Somebody else may have renewed the session since.
-        const QString present = session()->getBase64CodedHttpAuthenticationHeader();
-        if (present != credential) return call.sendCarrying(present, receiver, answer);
-        session()->refreshAuthenticationInfo(receiver, [=](bool succeeded) {
-            if (!succeeded) return answer(reply);
-            carrying(call, session()->getBase64CodedHttpAuthenticationHeader()).send(receiver, answer);
-        });
+    send(receiver, orOnceMore(receiver, std::move(answer)));
+}
+
+void LibraryCall::sendCarrying(const QString &credential, QObject *receiver, LibraryAnswer answer) const
+{
+    LibraryCall call = *this;
+    call.withCredential = false;
+    if (!credential.isEmpty()) call.headers.append({"ApplicationContext", credential.toLatin1()});
+    call.send(receiver, orOnceMore(receiver, std::move(answer)));
+}
+
+// Whoever finds the session expired has it renewed, and the next call waits for the new one.
+LibraryAnswer LibraryCall::orOnceMore(QObject *receiver, LibraryAnswer answer) const
+{
+    return [=, call = *this, userId = session()->getUserID()](const LibraryReply &reply) {
+        constexpr int sessionExpired = 401;
+        const bool mayGoOn = call.withCredential && session()->getUserID() == userId;
+        reply.status == sessionExpired &&mayGoOn ? call.send(receiver, answer) : answer(reply);
     };
-    carrying(*this, credential).send(receiver, answered);
 }

@@ -54,6 +54,8 @@ struct LibraryReply
     QByteArray bytes; // empty also when the status was not accepted
 };
 
+using LibraryAnswer = std::function<void(const LibraryReply &)>;
+
 // A POST of a JSON text to one of a library's services.
 struct LibraryCall
 {
@@ -61,11 +63,11 @@ struct LibraryCall
 
     // Answers once and later, unless the receiver is gone by then. Without an address nothing is sent, and
     // the answer is that of a call that failed.
-    void send(QObject *receiver, std::function<void(const LibraryReply &)> answer) const;
-    // With this credential in place of the session's; an empty one is left out. When it has expired, the
-    // session is renewed and the call goes out once more.
-    void sendCarrying(const QString &credential, QObject *receiver,
-                      std::function<void(const LibraryReply &)> answer) const;
+    void send(QObject *receiver, LibraryAnswer answer) const;
+    // Goes out once more when the session has expired.
+    void sendForSure(QObject *receiver, LibraryAnswer answer) const;
+    // The same, at first with this credential in place of the session's; an empty one is left out.
+    void sendCarrying(const QString &credential, QObject *receiver, LibraryAnswer answer) const;
 
     QString address;
     QString body;
@@ -73,4 +75,7 @@ struct LibraryCall
     Accepts accepts = Accepts::Only200;
     bool withCredential = true;
     HttpHeaders headers = {}; // beside the content type and the credential
+
+private:
+    LibraryAnswer orOnceMore(QObject *receiver, LibraryAnswer answer) const;
 };

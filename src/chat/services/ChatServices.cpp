@@ -10,19 +10,10 @@
 namespace ChatServices {
 namespace {
 
-// When the session has expired, it is renewed and the call goes out once more.
 void ask(const LibraryCall &call, QObject *context, Answer answer)
 {
-    constexpr int sessionExpired = 401;
-    const auto read = [answer = std::move(answer)](const LibraryReply &reply) {
+    call.sendForSure(context, [answer = std::move(answer)](const LibraryReply &reply) {
         answer({reply.status == 200, reply.json()});
-    };
-    call.send(context, [=, reader = ChatOwner::userId()](const LibraryReply &reply) {
-        if (reply.status != sessionExpired || !call.withCredential) return read(reply);
-        session()->refreshAuthenticationInfo(context, [=](bool succeeded) {
-            const bool isSameReader = ChatOwner::userId() == reader;
-            succeeded &&isSameReader ? call.send(context, read) : read(reply);
-        });
     });
 }
 

@@ -6,7 +6,6 @@
 #include <kit/Log.h>
 #include <kit/network/HttpClient.h>
 #include <session/Endpoints.h>
-#include <session/LoginAndRegister.h>
 
 namespace {
 
@@ -48,25 +47,8 @@ HDHttpRequest *HDHttpRequest::requestWithURL(const QString &address, const std::
                         .timeout = 0, // the call counts the time itself, for that can change on the way
                         .withCredential = true};
     if (param) request.body = QJsonDocument(*param).toJson(QJsonDocument::Indented);
-    call->send(request);
+    HttpClient::instance().send(request, call, [call](const HttpReply &reply) { call->end(reply); });
     return call;
-}
-
-void HDHttpRequest::send(const HttpRequest &request, bool isRepeated)
-{
-    constexpr int sessionExpired = 401;
-    const auto answered = [=, this, userId = session()->getUserID()](const HttpReply &reply) {
-        if (isRepeated || reply.status != sessionExpired || reply.credential.isEmpty()) return end(reply);
-        const auto renewed = [=, this](bool succeeded) {
-            if (!m_timeOut.isActive()) return; // given up meanwhile
-            succeeded &&session()->getUserID() == userId ? send(request, true) : end(reply);
-        };
-        // Another call may have renewed the session since.
-        if (session()->getBase64CodedHttpAuthenticationHeader().toLatin1() != reply.credential)
-            return renewed(true);
-        session()->refreshAuthenticationInfo(this, renewed);
-    };
-    HttpClient::instance().send(request, this, answered);
 }
 
 void HDHttpRequest::setTimeOutSeconds(double seconds) { m_timeOut.start(int(seconds * 1000)); }

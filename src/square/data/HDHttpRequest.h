@@ -6,11 +6,9 @@
 #include <optional>
 
 struct HttpReply;
-struct HttpRequest;
 
-// One call of the square to a service: JSON out, JSON back, with the session's credential. When that has
-// expired, it is renewed and the call goes out once more. It belongs to its context, ends with it, and
-// deletes itself when it has told its outcome.
+// One call of the square to a service: JSON out, JSON back, with the session's credential. It belongs to its
+// context, ends with it, and deletes itself when it has told its outcome.
 //
 //   HDHttpRequest::requestWithURL(SquareAddress::query(u"GetHotTopic"_s), {}, this, complete, failed)
 //       ->setTimeOutSeconds(8);
@@ -35,7 +33,6 @@ public:
 
 private:
     HDHttpRequest(QObject *context, Complete complete, Failed failed);
-    void send(const HttpRequest &request, bool isRepeated = false);
     void end(const HttpReply &reply);
 
     Complete m_successedBlock;

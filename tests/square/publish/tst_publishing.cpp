@@ -13,7 +13,6 @@
 #include <kit/screens/NavigationController.h>
 #include <session/SilentLogin.h>
 #include <square/data/HDSquare.h>
-#include <square/data/SquareRouter.h>
 #include <square/publish/HDPublishViewController.h>
 #include <square/publish/HDSeeUserPhotosViewController.h>
 #include <square/publish/HDTopicPickerViewController.h>
@@ -110,7 +109,7 @@ private Q_SLOTS:
     void aFailedSendKeepsEverything_data();
     void aFailedSendKeepsEverything();
     void aMissingPhotoIsSaid();
-    void anExpiredSessionHoldsUpNoPost();
+    void anExpiredSessionHoldsUpOneTryOnly();
     void thePickerCountsEarlierPhotosAndStopsAtNine();
     void noticesOfAlbumAndCameraCloseNothing();
     void thePreviewDeletesThePhotoOnDisplay();
@@ -271,18 +270,14 @@ void TestPublishing::aMissingPhotoIsSaid()
     QCOMPARE(stand.sentPhotos(), QList({1, 2}));
 }
 
-void TestPublishing::anExpiredSessionHoldsUpNoPost()
+void TestPublishing::anExpiredSessionHoldsUpOneTryOnly()
 {
     PublishStand stand;
     QVERIFY(stand.logIn() && stand.phone.type("post text", "晚霞"));
     stand.platform.expireSessions();
-    QVERIFY(stand.phone.tap("发送") && stand.isPublished());
-    QCOMPARE(stand.platform.requests("AddKQSPicText").size(), 2);
-
-    stand.platform.fail("GetKQSInfoById", {platform::Failure::Body, 401, "null"}); // for good
-    stand.navigation->push(SquareRouter::detailPage("a"), false);
-    QVERIFY(stand.phone.sees("您查看的分享内容已删除"));
-    QCOMPARE(stand.platform.requests("GetKQSInfoById").size(), 2);
+    stand.screen->clcikSend();
+    QVERIFY(Phone::waitFor([&] { return !stand.screen->findChild<PostSending *>(); }));
+    QVERIFY(stand.posts.isEmpty() && stand.phone.tap("发送") && stand.isPublished());
 }
 
 void TestPublishing::thePickerCountsEarlierPhotosAndStopsAtNine()
