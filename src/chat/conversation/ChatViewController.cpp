@@ -248,6 +248,7 @@ void ChatViewController::leave()
 {
     if (std::exchange(m_stage, Stage::Left) != Stage::Open) return;
     keepText();
+    m_kept.release(); // the conversation may open again before this screen has slid away
     NotificationCenter::instance().forget(this);
     disconnect(&outbox(), nullptr, this, nullptr);
     disconnect(&chatModel(), nullptr, this, nullptr);

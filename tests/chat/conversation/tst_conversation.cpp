@@ -261,6 +261,9 @@ void TestConversation::unsentWordsWaitForTheirWriter()
     QVERIFY(stand.phone.type("message field", "写到一半"));
     stand.phone.swipe(200, 0);
     QVERIFY(!stand.top());
+    stand.open(ann); // while the former screen still slides away
+    QCOMPARE(stand.typed(), "写到一半");
+    stand.navigation->pop(false);
     stand.open(stand.person("bob"));
     QVERIFY(stand.typed().isEmpty());
     stand.navigation->pop(false);
