@@ -19,13 +19,13 @@
 namespace {
 
 // Each change of the memory's map holds up all threads, and a start made more than a thousand. So the heaps
-// grow in large steps, and QML compiles for the processor only what runs often. The other two limits are
-// those that the heap would set itself once it had held a large picture.
+// grow in large steps, and QML compiles for the processor only what runs often. Pictures stay outside the
+// heaps: their memory goes back with them.
 void askForMemoryInLargeSteps()
 {
     constexpr int megabyte = 1 << 20;
     mallopt(M_TOP_PAD, 4 * megabyte);
-    mallopt(M_MMAP_THRESHOLD, 4 * megabyte);
+    mallopt(M_MMAP_THRESHOLD, megabyte);
     mallopt(M_TRIM_THRESHOLD, 8 * megabyte);
     if (!qEnvironmentVariableIsSet("QV4_JIT_CALL_THRESHOLD")) qputenv("QV4_JIT_CALL_THRESHOLD", "50");
 }
