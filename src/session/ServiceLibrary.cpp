@@ -82,7 +82,7 @@ LibraryAnswer LibraryCall::orOnceMore(QObject *receiver, LibraryAnswer answer) c
 {
     return [=, call = *this, userId = session()->getUserID()](const LibraryReply &reply) {
         constexpr int sessionExpired = 401;
-        const bool mayGoOn = call.withCredential && session()->getUserID() == userId;
-        reply.status == sessionExpired &&mayGoOn ? call.send(receiver, answer) : answer(reply);
+        if (reply.status != sessionExpired || session()->getUserID() != userId) return answer(reply);
+        call.send(receiver, answer);
     };
 }

@@ -75,8 +75,7 @@ void ZVFeedbackViewController::back()
     Hud::hideAll(this);
     hiddenKeyBoard();
     if (ViewController *host = parentController()) host->removeChild(this, ScreenList::Slide::FromRight);
-    m_kept
-        .release(); // who opens the conversation again finds the words there, also while this one slides away
+    m_kept.release(); // the conversation may open again before this screen has slid away
 }
 
 void ZVFeedbackViewController::keepText()
