@@ -9,6 +9,20 @@
 #include <kit/Log.h>
 #include <kit/text/Values.h>
 
+namespace {
+
+// Whoever finds the session expired has it renewed, and the next call waits for the new one.
+LibraryAnswer unlessExpired(const LibraryAnswer &answer, const std::function<void()> &callAgain)
+{
+    return [=, userId = session()->getUserID()](const LibraryReply &reply) {
+        constexpr int sessionExpired = 401;
+        const bool goesOn = reply.status == sessionExpired && session()->getUserID() == userId;
+        goesOn ? callAgain() : answer(reply);
+    };
+}
+
+} // namespace
+
 QVariantMap ServiceLibrary::getConfigInfo() const { return Endpoints::propertyList(list); }
 
 QString ServiceLibrary::getURLString(const QString &key) const
@@ -66,23 +80,14 @@ void LibraryCall::send(QObject *receiver, LibraryAnswer answer) const
 
 void LibraryCall::sendForSure(QObject *receiver, LibraryAnswer answer) const
 {
-    send(receiver, orOnceMore(receiver, std::move(answer)));
+    send(receiver, unlessExpired(answer, [=, call = *this] { call.send(receiver, answer); }));
 }
 
 void LibraryCall::sendCarrying(const QString &credential, QObject *receiver, LibraryAnswer answer) const
 {
-    LibraryCall call = *this;
-    call.withCredential = false;
-    if (!credential.isEmpty()) call.headers.append({"ApplicationContext", credential.toLatin1()});
-    call.send(receiver, orOnceMore(receiver, std::move(answer)));
-}
-
-// Whoever finds the session expired has it renewed, and the next call waits for the new one.
-LibraryAnswer LibraryCall::orOnceMore(QObject *receiver, LibraryAnswer answer) const
-{
-    return [=, call = *this, userId = session()->getUserID()](const LibraryReply &reply) {
-        constexpr int sessionExpired = 401;
-        if (reply.status != sessionExpired || session()->getUserID() != userId) return answer(reply);
-        call.send(receiver, answer);
-    };
+    LibraryCall first = *this;
+    first.withCredential = false;
+    if (!credential.isEmpty()) first.headers.append({"ApplicationContext", credential.toLatin1()});
+    // The present session may have expired as well.
+    first.send(receiver, unlessExpired(answer, [=, call = *this] { call.sendForSure(receiver, answer); }));
 }

@@ -75,7 +75,4 @@ struct LibraryCall
     Accepts accepts = Accepts::Only200;
     bool withCredential = true;
     HttpHeaders headers = {}; // beside the content type and the credential
-
-private:
-    LibraryAnswer orOnceMore(QObject *receiver, LibraryAnswer answer) const;
 };

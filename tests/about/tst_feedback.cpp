@@ -288,7 +288,7 @@ void TestFeedback::anExpiredSessionIsRenewed()
     phone.platform.fail(submitting, {Failure::Body, 401, "{}"});
     phone.platform.forgetRequests();
     QVERIFY(phone->type("feedback field", "又一条") && phone->tap("send") && signSays("提交意见反馈失败"));
-    QCOMPARE(phone.sent(submitting).size(), 2);
+    QCOMPARE(phone.sent(submitting).size(), 3);
 }
 
 void TestFeedback::unsentWordsWaitForTheirWriter()
