@@ -3,7 +3,8 @@
 #include "Endpoints.h"
 #include "ServiceLibrary.h"
 
-#include <QFile>
+#include <QDateTime>
+#include <QFileInfo>
 #include <QMutex>
 #include <atomic>
 #include <kit/storage/Bundle.h>
@@ -11,8 +12,7 @@
 #include <kit/storage/PropertyList.h>
 #include <kit/storage/Secrets.h>
 #include <kit/text/Values.h>
-#include <optional>
-#include <sys/stat.h>
+#include <tuple>
 
 namespace {
 
@@ -24,33 +24,15 @@ QString recordPath() { return Files::documents() + u"/userinfo.plist"_s; }
 
 std::atomic_int changesMade; // a file system's clock may not tell two quick changes apart
 
-// Which file stands at a path, and since when.
-struct FileStamp
-{
-    explicit FileStamp(const QString &path) : path(path), change(changesMade)
-    {
-        struct stat file;
-        if (::stat(QFile::encodeName(path).constData(), &file) != 0) return;
-        inode = file.st_ino;
-        size = file.st_size;
-        time = {file.st_mtim.tv_sec, file.st_mtim.tv_nsec};
-    }
-    bool operator==(const FileStamp &) const = default;
-
-    QString path;
-    int change = 0;
-    ino_t inode = 0;
-    off_t size = 0;
-    std::pair<time_t, long> time;
-};
-
 // The file stays the truth: every question looks at it, and reads it when it is another than before.
 QVariantMap storedRecord()
 {
-    thread_local std::optional<FileStamp> known;
+    using Stamp = std::tuple<QString, int, QDateTime, qint64>;
+    thread_local Stamp known;
     thread_local QVariantMap record;
-    const FileStamp now(recordPath());
-    if (std::exchange(known, now) != now) record = PropertyList::parse(Files::read(now.path)).toMap();
+    const QFileInfo file(recordPath());
+    const Stamp now{file.filePath(), changesMade, file.lastModified(), file.size()};
+    if (std::exchange(known, now) != now) record = PropertyList::parse(Files::read(file.filePath())).toMap();
     return record;
 }
 
