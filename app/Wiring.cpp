@@ -220,6 +220,18 @@ void wireContribute()
     };
 }
 
+void wireCoinHome() {}
+
+void wireRecharge() {}
+
+void wireGames() {}
+
+void wirePayDesk() {}
+
+void wireTradePassword() {}
+
+void wireShop() {}
+
 void wireFrame()
 {
     FrameDoors::open().hideMainMenu = [](bool hidden) {
@@ -236,8 +248,10 @@ void wireFrame()
 
 void wireModules()
 {
-    for (const auto wire : {wireNews, wireArticle, wireComments, wireAccount, wirePush, wireSharing,
-                            wirePhotos, wireAuthor, wireAds, wireChat, wireBehaviour, wireProfile, wireSquare,
-                            wirePersonalHome, wireAbout, wireContribute, wireFrame})
+    for (const auto wire :
+         {wireNews,     wireArticle,      wireComments, wireAccount,       wirePush,      wireSharing,
+          wirePhotos,   wireAuthor,       wireAds,      wireChat,          wireBehaviour, wireProfile,
+          wireSquare,   wirePersonalHome, wireAbout,    wireContribute,    wireFrame,     wireCoinHome,
+          wireRecharge, wireGames,        wirePayDesk,  wireTradePassword, wireShop})
         wire();
 }

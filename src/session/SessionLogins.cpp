@@ -17,7 +17,7 @@ using FileUtil::getUserInfo;
 
 constexpr int anonymousPasswordLength = 6;
 // Screens look at these hosts before they act, so the answer has to be there by then.
-const QStringList checkedServices{u"login"_s, u"user"_s, u"net"_s};
+const QStringList checkedServices{u"login"_s, u"user"_s, u"net"_s, u"wyr"_s};
 
 bool hasAnonymousAccount()
 {

@@ -16,8 +16,9 @@ ShopBridge::ShopBridge(WebScreen *screen, Manner manner)
     connect(&m_payments, &ShopPayments::orderedOnDelivery, this, [this] {
         loadList(addresses().renewedOrderList(UserControl::userId()), {.withCredential = true});
     });
-    connect(&m_payments, &ShopPayments::paid, this,
-            [this] { loadList(addresses().renewedOrderList(UserControl::userId()), m_manner.afterPayment); });
+    connect(&m_payments, &ShopPayments::ended, this, [this](const QVariantMap &, bool paid) {
+        if (paid) loadList(addresses().renewedOrderList(UserControl::userId()), m_manner.afterPayment);
+    });
 }
 
 WebPage::Verdict ShopBridge::decide(const PageNavigation &navigation)

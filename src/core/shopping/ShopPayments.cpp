@@ -23,6 +23,8 @@ QString systemIsBusy() { return u"系统繁忙,请稍后再试"_s; }
 ShopPayments::ShopPayments(ViewController *screen, Manner manner)
     : m_screen(screen), m_manner(std::move(manner))
 {
+    if (m_manner.payeeLookup.isEmpty()) m_manner.payeeLookup = m_manner.addresses.payeeLookup();
+    if (m_manner.paymentNotice.isEmpty()) m_manner.paymentNotice = m_manner.addresses.paymentNotice();
 }
 
 std::optional<QVariantMap> ShopPayments::orderIn(const QString &address)
@@ -89,10 +91,9 @@ void ShopPayments::openDesk(const PaymentDoors::Payment &door, QVariantMap order
 {
     end();
     order[u"HttpAuthHeader"_s] = UserControl::applicationContext();
-    order[u"notifyUrl"_s] = m_manner.addresses.paymentNotice();
-    Doors::knock(door, order, m_screen->navigationController(), m_manner.color, this, [this](bool succeeded) {
-        if (succeeded) Q_EMIT paid();
-    });
+    order[u"notifyUrl"_s] = m_manner.paymentNotice;
+    Doors::knock(door, order, m_screen->navigationController(), m_manner.color, this,
+                 [this, order](bool paid) { Q_EMIT ended(order, paid); });
 }
 
 // Only the service's own "false" says that nothing is bound.
@@ -121,6 +122,7 @@ void ShopPayments::offerBinding()
 
 void ShopPayments::askBalance(std::function<void(const QString &)> then)
 {
+    if (m_manner.balance) return then(m_manner.balance());
     const auto &coinBalance = CoinDoors::open().coinBalance;
     if (!coinBalance) return then(u""_s);
     coinBalance(this, [this, chain = m_chain, then = std::move(then)](const QString &balance) {
@@ -132,7 +134,7 @@ void ShopPayments::lookUpPayee(const QVariant &appId, std::function<void(const P
 {
     if (UserControl::applicationContext().isEmpty()) return end();
     LibraryCall call = PaymentCalls::payee(Values::text(appId));
-    call.address = m_manner.addresses.payeeLookup();
+    call.address = m_manner.payeeLookup;
     send(call, [this, then = std::move(then)](const LibraryReply &reply) {
         const QJsonObject app = reply.object();
         const Payee payee{Values::text(app.value(u"Name")), Values::text(app.value(u"OwnerId"))};

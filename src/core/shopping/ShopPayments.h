@@ -23,9 +23,13 @@ class ShopPayments : public QObject
 public:
     struct Manner
     {
-        ShopAddresses addresses;
+        ShopAddresses addresses = {};
         QColor color = {};          // of the pay desk
         bool checksBinding = false; // before coins: the account needs a phone number or a mail address
+        // In place of the shop's own:
+        QString payeeLookup = {};
+        QString paymentNotice = {};
+        std::function<QString()> balance = {}; // known already
     };
 
     ShopPayments(ViewController *screen, Manner manner);
@@ -44,8 +48,8 @@ public:
 Q_SIGNALS:
     // Also when its chain has ended meanwhile: the order has changed all the same.
     void orderedOnDelivery();
-    // The pay desk reports a success.
-    void paid();
+    // The pay desk reports how the payment for this order ended.
+    void ended(const QVariantMap &order, bool paid);
 
 private:
     struct Payee

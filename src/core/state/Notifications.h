@@ -33,6 +33,10 @@ inline constexpr NotificationName updateGold{"UpdateGoldNoti"};
 // The app and the coin screens: no game is left.
 inline constexpr NotificationName earnGoldFinished{"EarnGoldFinishFinal"};
 
+// The pay desk, when a payment has ended. Object: "true" or "false". It does not say whose payment: who began
+// one is told through its door.
+inline constexpr NotificationName goldPayFinished{"GoldPayFinished"};
+
 // Whoever asks a price: the pager is to open the login, or the screen on which coins are bought.
 inline constexpr NotificationName loginWanted{"LoginAndRegisterAction"};
 inline constexpr NotificationName rechargeWanted{"chongzhi"};

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <session/ServiceLibrary.h>
+
+// The coin services' configuration.
+namespace GMFileUtil {
+
+inline QVariantMap getConfigInfo() { return ServiceLibraries::coins.getConfigInfo(); }
+// The value as it stands in the list.
+inline QString getURLString(const QString &key) { return ServiceLibraries::coins.getURLString(key); }
+inline QString getURLAddressByKey(const QString &key)
+{
+    return ServiceLibraries::coins.getURLAddressByKey(key);
+}
+
+} // namespace GMFileUtil

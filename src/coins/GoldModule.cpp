@@ -1,0 +1,7 @@
+#include "GoldModule.h"
+
+QString &GoldModule::_userBalance()
+{
+    static QString digits;
+    return digits;
+}

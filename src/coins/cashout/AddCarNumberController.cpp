@@ -1,0 +1,3 @@
+#include "AddCarNumberController.h"
+
+AddCarNumberController::AddCarNumberController(const GMInitParameters &) {}

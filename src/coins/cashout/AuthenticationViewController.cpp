@@ -1,0 +1,3 @@
+#include "AuthenticationViewController.h"
+
+AuthenticationViewController::AuthenticationViewController(const QString &) {}

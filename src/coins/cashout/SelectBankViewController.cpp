@@ -1,0 +1,3 @@
+#include "SelectBankViewController.h"
+
+SelectBankViewController::SelectBankViewController(const GMInitParameters &) {}

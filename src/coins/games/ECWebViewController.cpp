@@ -1,0 +1,3 @@
+#include "ECWebViewController.h"
+
+ECWebViewController::ECWebViewController(const EarnTask &) {}

@@ -1,0 +1,3 @@
+#include "LotteryViewController.h"
+
+LotteryViewController::LotteryViewController(LotteryHost, const QColor &, std::function<void()>) {}

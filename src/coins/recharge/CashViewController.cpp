@@ -1,0 +1,3 @@
+#include "CashViewController.h"
+
+CashViewController::CashViewController(const GMInitParameters &) {}

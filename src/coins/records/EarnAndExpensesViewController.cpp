@@ -1,0 +1,3 @@
+#include "EarnAndExpensesViewController.h"
+
+EarnAndExpensesViewController::EarnAndExpensesViewController(const GMInitParameters &) {}

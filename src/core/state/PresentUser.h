@@ -1,0 +1,19 @@
+#pragma once
+
+#include <QObject>
+#include <functional>
+
+// The session's user at the moment when this was made. What belongs to one user keeps it as a member.
+class PresentUser : public QObject
+{
+public:
+    // `left` runs once, when another user has taken the place.
+    explicit PresentUser(std::function<void()> left = {});
+
+    const QString &id() const { return m_id; }
+    bool isStillThere() const;
+
+private:
+    QString m_id;
+    std::function<void()> m_left;
+};

@@ -1,0 +1,35 @@
+#include "LibraryHuds.h"
+
+#include <kit/dialogs/Hud.h>
+#include <kit/network/Reachability.h>
+#include <session/Endpoints.h>
+
+namespace {
+
+constexpr QSize boxSize{132, 108};
+constexpr int offlineTime = 3'000; // milliseconds
+
+} // namespace
+
+namespace LibraryHuds {
+
+Hud *wait(ViewController *screen, const QString &text, bool dimmed)
+{
+    return Hud::show({.text = text, .waiting = true, .minimumSize = boxSize, .dimmed = dimmed}, screen);
+}
+
+void say(const QString &text, ViewController *screen, int milliseconds)
+{
+    Hud::show({.text = text, .minimumSize = boxSize, .lifetime = milliseconds}, screen);
+}
+
+bool isReachable() { return Reachability::instance().isReachable(Endpoints::host(u"wyr"_s)); }
+
+bool isConnectionAvailable(ViewController *screen)
+{
+    if (isReachable()) return true;
+    say(u"没有网络"_s, screen, offlineTime);
+    return false;
+}
+
+} // namespace LibraryHuds

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <QString>
+
+class Hud;
+class ViewController;
+
+// What the coin and the pay screens say over themselves, in boxes of one size.
+namespace LibraryHuds {
+
+// Keeps taps away until it is hidden.
+Hud *wait(ViewController *screen, const QString &text = u"加载中..."_s, bool dimmed = false);
+void say(const QString &text, ViewController *screen, int milliseconds = 2'000);
+
+// Whether the host answers on which these screens rely.
+bool isReachable();
+// The same, and says "没有网络" when it does not.
+bool isConnectionAvailable(ViewController *screen);
+
+} // namespace LibraryHuds
