@@ -1,0 +1,66 @@
+#pragma once
+
+#include <QColor>
+#include <QVariantMap>
+#include <core/state/PresentUser.h>
+#include <kit/screens/NavigationController.h>
+#include <memory>
+#include <optional>
+#include <session/ServiceLibrary.h>
+
+// Whom a payment tells how it goes. Nobody, once the context is gone.
+struct PayResultDelegate
+{
+    QPointer<QObject> context;
+    std::function<void(bool paid)> payResultDelegate; // how it has ended
+    std::function<void()> goldPayHiddenNav = nullptr; // the desk was left by its way back
+};
+
+// One payment: what is paid, for whom, and who waits for it. It begins on the navigation's topmost screen,
+// its host, and its own screens stand above that one. They share it, and when the last of them has gone it
+// goes too: until then no other payment begins. A change of user closes them.
+class GoldPayment : public QObject
+{
+    Q_OBJECT
+public:
+    GoldPayment(NavigationController *navigation, const QVariantMap &dic, const QColor &color,
+                PayResultDelegate host, ViewController *lastViewController = nullptr);
+
+    // A value of the data source as it travels in most bodies: "(null)" when it is missing.
+    QString text(const QString &key) const;
+    // One of the pay library's services, for the payment's user. Without a credential in the data source it
+    // carries none.
+    LibraryCall call(const QString &key, const QString &body) const;
+    const QString &userId() const { return m_user.id(); }
+    // Nobody has logged in or out since it began. Otherwise nothing more is sent.
+    bool goesOn() const { return m_user.isStillThere(); }
+
+    NavigationController *navigation() const { return m_navigation; }
+    // None when it has gone.
+    ViewController *host() const { return m_host; }
+
+    // Leads from any of its screens to the host, or on to the screen that the host wants to see afterwards,
+    // and tells the host the outcome, if there is one. Once.
+    void backToHost();
+    // Whether that has happened.
+    bool isPop() const { return m_isPop; }
+    // The way back of the desk, before anything was paid.
+    void giveUp();
+
+    QVariantMap dic;             // the data source; the desk adds "deteString"
+    const QColor color;          // of the bars
+    bool passwordSet = false;    // the user had a trade password when it began
+    std::optional<bool> outcome; // whether it was paid, as soon as that is known
+
+private:
+    void returnToHost(bool animated);
+
+    PresentUser m_user;
+    QPointer<NavigationController> m_navigation;
+    QPointer<ViewController> m_host;
+    PayResultDelegate m_delegate;
+    QPointer<ViewController> m_lastViewController;
+    bool m_isPop = false;
+};
+
+using SharedPayment = std::shared_ptr<GoldPayment>;

@@ -1,0 +1,3 @@
+#include "DeterminingPaymentController.h"
+
+DeterminingPaymentController::DeterminingPaymentController(SharedPayment, const QString &) {}

@@ -1,0 +1,3 @@
+#include "GoldDeskViewController.h"
+
+GoldDeskViewController::GoldDeskViewController(SharedPayment) {}

@@ -1,0 +1,3 @@
+#include "PayRequestViewController.h"
+
+PayRequestViewController::PayRequestViewController(SharedPayment, const QVariantMap &) {}
