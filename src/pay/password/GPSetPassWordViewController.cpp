@@ -1,0 +1,6 @@
+#include "GPSetPassWordViewController.h"
+
+GPSetPassWordViewController::GPSetPassWordViewController(const QString &, const QColor &,
+                                                         std::function<void()>)
+{
+}

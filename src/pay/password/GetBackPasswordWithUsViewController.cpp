@@ -1,0 +1,3 @@
+#include "GetBackPasswordWithUsViewController.h"
+
+GetBackPasswordWithUsViewController::GetBackPasswordWithUsViewController(const QColor &, ViewController *) {}

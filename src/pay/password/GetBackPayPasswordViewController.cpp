@@ -1,0 +1,6 @@
+#include "GetBackPayPasswordViewController.h"
+
+GetBackPayPasswordViewController::GetBackPayPasswordViewController(const QColor &color)
+{
+    describe({.color = color});
+}
