@@ -16,6 +16,10 @@ class Ledger
 public:
     // The platform's own side of rewards, recharges and withdrawals. It never runs out of coins.
     static inline const QString house = u"house"_s;
+    // The side on which a user's coins lie while a withdrawal is under way. Whoever freezes coins transfers
+    // them there, and from there to the house or back.
+    static QString waiting(const QString &user) { return waitingFor + user; }
+    static bool isWaiting(const QString &side) { return side.startsWith(waitingFor); }
 
     struct Transfer
     {
@@ -33,6 +37,9 @@ public:
         qint64 coins = 0; // below 0 for the payer
         QString description;
         QString otherSide;
+
+        // Coins that return from a withdrawal are no income.
+        bool isIncome() const { return coins > 0 && !isWaiting(user) && !isWaiting(otherSide); }
     };
     enum class Outcome {
         Booked,
@@ -49,7 +56,7 @@ public:
     Outcome transfer(const Transfer &transfer);
     bool isBooked(const QString &key) const;
     qint64 balance(const QString &user) const;
-    // Newest first: one user's, or those of all users.
+    // Newest first: one side's, or those of all users.
     QList<Entry> entries(const QString &user) const;
     QList<Entry> entries() const;
 
@@ -58,6 +65,8 @@ public:
     bool setFrozen(const QString &user, bool frozen);
 
 private:
+    static inline const QString waitingFor = u"withdrawal of "_s;
+
     Store &m_store;
 };
 
