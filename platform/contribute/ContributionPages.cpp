@@ -32,11 +32,8 @@ Reply contributionForm(const Call &call)
 {
     if (call.request.method != "POST")
         return Reply::page(plainPage("我要投稿", "<p>请在应用内打开“我要投稿”。</p>"));
-    if (contributorOf(call).isEmpty()) {
-        Reply away(302, {}, "text/html");
-        away.headers.append({"Location", call.world.address("news", "/error/error.html").toUtf8()});
-        return away;
-    }
+    if (contributorOf(call).isEmpty())
+        return Reply::redirect(call.world.address("news", "/error/error.html"));
     QString form = pageTemplate("contribute/form");
     form.replace("{columns}", columnChoices(call))
         .replace("{session}", call.text("sessionId").toHtmlEscaped());

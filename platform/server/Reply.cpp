@@ -1,6 +1,7 @@
 #include "platform/server/Reply.h"
 
 #include <QJsonDocument>
+#include <QUrl>
 
 namespace platform {
 
@@ -10,6 +11,13 @@ Reply::Reply(const QJsonArray &array) : body(QJsonDocument(array).toJson(QJsonDo
 Reply Reply::text(const QString &text)
 {
     return plain(Reply(QJsonArray{text}).body.mid(1).chopped(1).replace('/', "\\/"));
+}
+
+Reply Reply::redirect(const QString &address)
+{
+    Reply reply(302, {}, "text/plain");
+    reply.headers = {{"Location", QUrl(address).toEncoded()}};
+    return reply;
 }
 
 Reply Reply::error(int status, const QString &message)

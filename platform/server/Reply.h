@@ -28,6 +28,8 @@ struct Reply
     static Reply plain(const QByteArray &text) { return {200, text, "application/json; charset=utf-8"}; }
     // A bare JSON string, its slashes escaped as the services write them.
     static Reply text(const QString &text);
+    // Leads a page on to another address.
+    static Reply redirect(const QString &address);
     // A refusal with a status of its own.
     static Reply error(int status, const QString &message);
 

@@ -26,9 +26,7 @@ Reply redirectTo(const QString &target)
         missing.status = 404;
         return missing;
     }
-    Reply reply(302, {}, "text/plain");
-    reply.headers = {{"Location", QUrl(target).toEncoded()}};
-    return reply;
+    return Reply::redirect(target);
 }
 
 // A text message has "&source=share" behind the link.

@@ -1,6 +1,5 @@
 #include "platform/accounts/People.h"
 #include "platform/ads/EnvelopePage.h"
-#include "platform/coins/Ledger.h"
 #include "platform/shop/ShopLook.h"
 
 namespace platform {
@@ -80,17 +79,9 @@ Reply openedEnvelope(const Call &call)
     return Reply::error(404, "没有这个红包");
 }
 
-Reply recharge(const Call &call)
-{
-    if (call.userId.isEmpty()) return onlyInTheApp("充值");
-    return Reply::page(plainPage("充值", u"<p>现有 <b>%1</b> 金币。</p><p>充值服务暂未开通。</p>"_s.arg(
-                                             call.the<Ledger>().balance(call.userId))));
-}
-
 const Registration walletPages("wallet", [](Theme &theme) {
     theme.onOpen("wqv:/Wallet/WalletList", walletList);
     theme.onOpen("wqv:/Wallet/Envelope", openedEnvelope);
-    theme.onOpen("pay:/alipay/chargingoptions", recharge);
     const auto list = [&](const QString &path, const QString &title, const QString &kind) {
         onCustomerPage(
             theme, "/ShareRedEnvelope/" + path, title,

@@ -374,9 +374,6 @@ void TestOrderScreen::strangersGetNeitherMoneyNorUser()
 void TestOrderScreen::backGuardsThePayment()
 {
     Counter counter;
-    for (const char *path : {"cashier:cashier/*", "pay:/Zenvor.BZQ.Pay.UI/Alipay/Callback"})
-        counter.platform.services().onOpen(
-            path, [](const platform::Call &) { return platform::Reply::page("好了"); });
     const QStringList results{counter.on("cashier", "/cashier/asyn_payment_result.htm"),
                               counter.on("pay", "/Zenvor.BZQ.Pay.UI/Alipay/Callback?a=1")};
     QVERIFY(!Endpoints::isPlatform(QUrl(results[0])));

@@ -1,0 +1,76 @@
+#include "platform/accounts/Accounts.h"
+#include "platform/ads/EnvelopePage.h"
+#include "platform/cashier/Cashier.h"
+#include "platform/coins/Ledger.h"
+#include "platform/shop/ShopLook.h"
+
+namespace platform {
+
+namespace {
+
+constexpr int offeredYuan[] = {10, 50, 100, 200, 500, 1000};
+constexpr int coinsAYuan = 1000;
+
+// The app gives the credential with the first page only. The others know the reader by the cookie that it
+// sets, never by the address.
+QString rechargeSession(const Call &call)
+{
+    return call.userId.isEmpty() ? cookieOf(call, "sessionId") : call.request.sessionId();
+}
+
+Reply rechargeOptions(const Call &call)
+{
+    const QString session = rechargeSession(call);
+    const QString user = call.the<Accounts>().userOfSession(session);
+    if (user.isEmpty()) return onlyInTheApp("充值");
+    QString offers;
+    for (const int yuan : offeredYuan)
+        offers += u"<a id=\"yuan%1\" href=\"/alipay/charge?yuan=%1\"><b>%1 元</b><small>%2 金币</small></a>"_s
+                      .arg(yuan)
+                      .arg(yuan * coinsAYuan);
+    QString body = pageTemplate("cashier/recharge");
+    body.replace("{balance}", QString::number(call.the<Ledger>().balance(user))).replace("{offers}", offers);
+    Reply page = Reply::page(plainPage("充值", body));
+    page.headers = {{"Set-Cookie", "sessionId=" + QUrl::toPercentEncoding(session) + "; Path=/; HttpOnly"},
+                    {"Cache-Control", "no-store"}};
+    return page;
+}
+
+Reply charge(const Call &call)
+{
+    const QString user = call.the<Accounts>().userOfSession(rechargeSession(call));
+    const int yuan = int(call.number("yuan"));
+    if (user.isEmpty()) return onlyInTheApp("充值");
+    if (!std::ranges::count(offeredYuan, yuan)) return Reply::redirect("/alipay/chargingoptions");
+    return Reply::redirect(call.the<Cashier>().open({.purpose = "recharge",
+                                                     .reference = user,
+                                                     .subject = u"充值 %1 金币"_s.arg(yuan * coinsAYuan),
+                                                     .fen = yuan * 100}));
+}
+
+bool credit(World &world, const QString &id, const CashierOrder &order)
+{
+    const auto outcome = world.the<Ledger>().transfer(
+        {"recharge " + id, Ledger::house, order.reference, order.fen / 100 * coinsAYuan, "充值"});
+    return outcome == Ledger::Outcome::Booked || outcome == Ledger::Outcome::BookedBefore;
+}
+
+// Where the cashier leads back to. Whoever opens it learns no more than what was paid.
+Reply callback(const Call &call)
+{
+    const auto order = call.the<Cashier>().order(call.text("order"));
+    if (!order || !order->isPaid) return Reply::page(plainPage("付款结果", "<p>还没有收到这笔付款。</p>"));
+    return Reply::page(plainPage("付款成功", u"<p>%1，已付 %2 元。</p><p>可以返回应用了。</p>"_s.arg(
+                                                 order->subject.toHtmlEscaped(), yuanOf(order->fen))));
+}
+
+const Registration rechargePages("cashier", [](Theme &theme) {
+    theme.world.the<Cashier>().settle("recharge", credit);
+    theme.onOpen("pay:/alipay/chargingoptions", rechargeOptions);
+    theme.onOpen("pay:/alipay/charge", charge);
+    theme.onOpen("pay:/Zenvor.BZQ.Pay.UI/Alipay/Callback", callback);
+});
+
+} // namespace
+
+} // namespace platform
