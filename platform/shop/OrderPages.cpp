@@ -53,7 +53,8 @@ QString paymentData(const ShopOrder &order)
                             {"payNumber", QString::number(order.fen * ShopOrder::coinsAFen)},
                             {"outTradeId", order.id},
                             {"money", yuanOf(order.fen)},
-                            {"subject", order.goods().name}};
+                            {"subject", order.goods().name},
+                            {"payorInfoDefault", order.goods().name}};
     return QString::fromLatin1(QJsonDocument(facts).toJson(QJsonDocument::Compact).toPercentEncoding());
 }
 
@@ -78,23 +79,10 @@ QString payment(const Call &call, const QString &customer)
            (order->state == ShopOrder::Unpaid ? waysToPay(*order) : "<p>这个订单不用再付款了。</p>");
 }
 
-Reply updateOrder(const Call &call)
-{
-    auto order = call.the<Orders>().own(call.userId, call.text("orderId"));
-    if (!order || call.user() != call.userId || call.text("appId") != shopId())
-        return refused("没有这个订单");
-    if (order->state != ShopOrder::Unpaid) return refused("订单状态无法支付");
-    if (call.text("state") != "1" || call.text("payment") != "1") return refused("不支持这种支付方式");
-    order->state = ShopOrder::OnDelivery;
-    call.the<Orders>().save(*order);
-    return done({{"Message", "Success"}});
-}
-
 const Registration orderPages("shop", [](Theme &theme) {
     onCustomerPage(theme, "/Mobile/MyOrderList", "我的订单", orderList);
     onCustomerPage(theme, "/Mobile/MyOrderDetail", "订单详情", orderDetail);
     onCustomerPage(theme, "/Mobile/Payment", "支付", payment);
-    theme.on("UpdateCommodityOrder", updateOrder);
 });
 
 } // namespace

@@ -19,7 +19,9 @@ ShopOrder storedOrder(const QString &id, const QJsonValue &stored)
             stored["Fen"].toInt(),
             stored["Note"].toString(),
             QDate::fromString(stored["Day"].toString(), Qt::ISODate),
-            ShopOrder::State(stored["State"].toInt())};
+            ShopOrder::State(stored["State"].toInt()),
+            stored["App"].toString(shopId()),
+            stored["Payee"].toString(shopOwnerId())};
 }
 
 } // namespace
@@ -44,11 +46,31 @@ QList<ShopOrder> Orders::of(const QString &userId)
     for (qsizetype place = ready.size() - 1; place >= 0; --place) {
         const QJsonValue one = ready[place];
         const Goods &goods = Goods::withId(one["goods"].toString());
-        save({nextId(), userId, goods.id, one["fen"].toInt(goods.fen), one["note"].toString(),
-              QDate::currentDate().addDays(-one["daysAgo"].toInt()),
-              one["paid"].toBool() ? ShopOrder::Paid : ShopOrder::Unpaid});
+        add({{},
+             userId,
+             goods.id,
+             one["fen"].toInt(goods.fen),
+             one["note"].toString(),
+             QDate::currentDate().addDays(-one["daysAgo"].toInt()),
+             one["paid"].toBool() ? ShopOrder::Paid : ShopOrder::Unpaid});
     }
     return stored(userId);
+}
+
+QList<ShopOrder> Orders::all() const
+{
+    QList<ShopOrder> orders;
+    const QJsonObject table = m_store.all(ordersTable);
+    for (auto order = table.begin(); order != table.end(); ++order)
+        orders.prepend(storedOrder(order.key(), order.value()));
+    return orders;
+}
+
+ShopOrder Orders::add(ShopOrder order)
+{
+    order.id = QString::number(firstOrderNumber + m_store.all(ordersTable).size());
+    save(order);
+    return order;
 }
 
 std::optional<ShopOrder> Orders::withId(const QString &id) const
@@ -71,17 +93,17 @@ bool Orders::save(const ShopOrder &order)
                                    {"Fen", order.fen},
                                    {"Note", order.note},
                                    {"Day", order.day.toString(Qt::ISODate)},
-                                   {"State", order.state}});
+                                   {"State", order.state},
+                                   {"App", order.appId},
+                                   {"Payee", order.payeeId}});
 }
 
 QList<ShopOrder> Orders::stored(const QString &userId) const
 {
-    QList<ShopOrder> orders;
-    for (const QString &id : m_store.all(ordersTable).keys())
-        if (const auto order = own(userId, id)) orders.prepend(*order);
+    QList<ShopOrder> orders = all();
+    orders.removeIf(
+        [&](const ShopOrder &order) { return order.userId != userId || order.appId != shopId(); });
     return orders;
 }
-
-QString Orders::nextId() const { return QString::number(firstOrderNumber + m_store.all(ordersTable).size()); }
 
 } // namespace platform

@@ -52,13 +52,13 @@ void TestShopOrders::ownUnpaidOrderChangesOnceAndStays()
         QVERIFY(!order.isEmpty() && order != ye.firstOrder());
         QVERIFY(ye.page("/Mobile/MyOrderDetail?orderId=" + order).contains("没有这个订单"));
         QCOMPARE(ye.payOnDelivery(order), "没有这个订单");
-        QCOMPARE(ashu.payOnDelivery(order, "2"), "不支持这种支付方式");
+        QCOMPARE(ashu.payOnDelivery(order, "2"), "还没有收到付款");
         QCOMPARE(ashu.payOnDelivery(order), "Success");
     }
     platform::Platform platform(folder.path());
     QVERIFY(platform.listen());
     Customer ashu(platform, "ashu", "lanwan3");
-    QCOMPARE(ashu.payOnDelivery(order), "订单状态无法支付");
+    QCOMPARE(ashu.payOnDelivery(order), "订单已选择货到付款");
     const QString list = ashu.page("/mobile/myorderlist");
     QVERIFY(list.count("货到付款") == 1 && list.count("待付款") == 1 && list.count("已付款") == 1);
 }
