@@ -13,6 +13,8 @@ ListView {
     required property RefreshList refresh
     // Stands above the first row and scrolls with it, in place of a header. Its height may change.
     property Item head: null
+    // Stands below the last row and scrolls with it.
+    property Item foot: null
     // How much of the list's upper end lies under bars.
     property real cover: 0
     property bool showsIndicator: true
@@ -43,7 +45,7 @@ ListView {
     cacheBuffer: 160
     boundsBehavior: Flickable.DragOverBounds
     topMargin: pull.lead + pull.room
-    bottomMargin: (hasFooter ? 50 : 0) + (count > 0 ? Foot.room : 0)
+    bottomMargin: (hasFooter ? 50 : 0) + footPlace.height + (count > 0 ? Foot.room : 0)
 
     onDragStarted: wheel.halt()
     onScrollingChanged: indicator.active = scrolling
@@ -75,6 +77,16 @@ ListView {
         width: view.width
         height: view.head ? view.head.height : 0
         children: view.head ? [view.head] : []
+    }
+    Item {
+        id: footPlace
+
+        parent: view.contentItem
+        y: view.originY + view.contentHeight
+        width: view.width
+        height: view.foot && view.count > 0 ? view.foot.height : 0
+        visible: height > 0
+        children: view.foot ? [view.foot] : []
     }
     Repeater {
         parent: view.contentItem

@@ -71,6 +71,13 @@ NavPart *CustomNav::part(int tag) const
     return nullptr;
 }
 
+// The place around the arrow has no tag.
+void CustomNav::setBackEnabled(bool enabled)
+{
+    for (NavPart *part : std::as_const(m_parts))
+        if (part->tag == Back || part->tag == 0) part->setEnabled(enabled);
+}
+
 NavPart *CustomNav::add(int tag, const QRectF &frame, Action action)
 {
     auto *part = new NavPart;

@@ -143,6 +143,7 @@ public:
     // None when the bar has no part with this tag.
     NavPart *part(int tag) const;
     void setTitle(const QString &title) { part(Title)->setText(title); }
+    void setBackEnabled(bool enabled);
     QQmlListProperty<NavPart> parts() { return {this, &m_parts}; }
 
 Q_SIGNALS:

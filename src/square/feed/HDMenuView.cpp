@@ -4,7 +4,7 @@
 
 HDMenuView::HDMenuView(const QRectF &frame, HDMenuViewChooseDataSource dataSource,
                        HDMenuViewChooseDelegate delegate, QObject *parent)
-    : ViewController(u"News/Square/TitleMenu.qml"_s, parent), m_dataSource(std::move(dataSource)),
+    : ViewController(u"News/Square/FeedTitleMenu.qml"_s, parent), m_dataSource(std::move(dataSource)),
       m_delegate(std::move(delegate))
 {
     setFrame(frame);
