@@ -83,27 +83,9 @@ Reply otherLoginDone(const Call &call)
     return page;
 }
 
-Reply certification(const Call &)
-{
-    return formPage("实名认证", R"(<p>认证后可以提现和发布内容。</p><form method="post" action="Wap_Done.htm">
-<input id="name" required placeholder="姓名"><input required placeholder="证件号码"><button class="button">提交</button></form>
-<small>这些信息只用于核对身份。<a id="notes" href="Wap_Notes.htm">认证须知</a></small>)");
-}
-
-Reply certificationNotes(const Call &)
-{
-    return formPage("认证须知",
-                    "<p>请填写本人的姓名和证件号码。每个证件只能认证一个账号，审核在一个工作日内完成。</p>");
-}
-
 const Registration accountPages("accounts", [](Theme &theme) {
     theme.onOpen("ThirdPartyJump.html", otherLogin);
     theme.onOpen("ThirdPartyDone", otherLoginDone);
-    theme.onOpen("Wap_Start.htm", certification);
-    theme.onOpen("Wap_Notes.htm", certificationNotes);
-    theme.onOpen("Wap_Done.htm", [](const Call &) {
-        return formPage("实名认证", "<p>资料已提交，一个工作日内完成审核。</p>");
-    });
 });
 
 } // namespace
