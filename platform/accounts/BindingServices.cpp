@@ -25,6 +25,13 @@ Reply hasPhoneOrEmail(const Call &call)
     return Reply::plain(isBound ? "true" : "false");
 }
 
+Reply hasPhone(const Call &call)
+{
+    const bool isOwn = call.user() == call.userId;
+    return Reply::plain(
+        isOwn && !call.the<Accounts>().account(call.userId)["Phone"].toString().isEmpty() ? "true" : "false");
+}
+
 Reply bindPhone(const Call &call)
 {
     const QString phone = call.text("Account").remove(' ');
@@ -79,6 +86,7 @@ Reply changeTradePassword(const Call &call)
 const Registration bindingServices("accounts", [](Theme &theme) {
     theme.on("accounts", accounts);
     theme.on("IsBindPhoneOrEmailNew", hasPhoneOrEmail);
+    theme.on("IsBindPhone", hasPhone);
     theme.on("bind-phone", bindPhone);
     theme.on("bind-email", bindEmail);
     theme.on("GetThirdBind", [](const Call &call) { return call.the<Accounts>().bindings(call.userId); });

@@ -1,17 +1,14 @@
 #include "platform/accounts/People.h"
+#include "platform/coins/CoinReply.h"
 #include "platform/pay/Settlements.h"
 
 namespace platform {
 
 namespace {
 
-Reply noPayment(const QString &why) { return QJsonObject{{"Code", 1}, {"Message", why}}; }
+Reply noPayment(const QString &why) { return coinRefusal(1, why); }
 
-Reply paymentBooked(const Call &call)
-{
-    return QJsonObject{
-        {"Code", 0}, {"Message", "付款成功"}, {"Data", call.the<Ledger>().balance(call.userId)}};
-}
+Reply paymentBooked(const Call &call) { return coinReply(call.the<Ledger>().balance(call.userId)); }
 
 // Why this call does not pay the order; empty when it may. What is paid to whom stands in the order.
 QString objection(const Call &call, const ShopOrder &order)

@@ -21,7 +21,8 @@ ShopOrder storedOrder(const QString &id, const QJsonValue &stored)
             QDate::fromString(stored["Day"].toString(), Qt::ISODate),
             ShopOrder::State(stored["State"].toInt()),
             stored["App"].toString(shopId()),
-            stored["Payee"].toString(shopOwnerId())};
+            stored["Payee"].toString(shopOwnerId()),
+            stored["Receipt"].toString()};
 }
 
 } // namespace
@@ -95,7 +96,8 @@ bool Orders::save(const ShopOrder &order)
                                    {"Day", order.day.toString(Qt::ISODate)},
                                    {"State", order.state},
                                    {"App", order.appId},
-                                   {"Payee", order.payeeId}});
+                                   {"Payee", order.payeeId},
+                                   {"Receipt", order.receipt}});
 }
 
 QList<ShopOrder> Orders::stored(const QString &userId) const

@@ -37,6 +37,7 @@ struct ShopOrder
     State state = Unpaid; // what the customer's app has reported; the ledger knows who has really paid
     QString appId = shopId();
     QString payeeId = shopOwnerId();
+    QString receipt = {}; // of the cashier, when it was paid there
 };
 
 // Everybody's orders. An account gets those of the content file when it is first asked for them.

@@ -56,6 +56,7 @@ class TestPayments : public QObject
 private Q_SLOTS:
     void orderIsPaidOnceHoweverOftenTheAppAsks();
     void whatIsNotTheOrdersPaymentMovesNothing();
+    void cashierTakesMoneyForAnOpenOrderOnly();
     void consoleKnowsTheOrders();
 };
 
@@ -110,6 +111,39 @@ void TestPayments::whatIsNotTheOrdersPaymentMovesNothing()
     QCOMPARE(ye.update("1"), "updated"); // cash on delivery
     platform.console("gold ye@example.com 5000");
     QCOMPARE(refusal({}, {}), "这个订单不用付款");
+}
+
+void TestPayments::cashierTakesMoneyForAnOpenOrderOnly()
+{
+    platform::Platform platform{QString()};
+    QVERIFY(platform.listen());
+    Customer ye(platform);
+    const auto wish = [&](const QString &money) {
+        const QJsonObject body{{"outTradeId", ye.order.id}, {"payeeId", ye.order.payeeId}, {"money", money}};
+        const QJsonObject reply = ye.call("PayViaOnline", body).json();
+        return reply["Code"].toInt(-1) == 0 ? reply["Data"].toString() : reply["Message"].toString();
+    };
+    for (const char *money : {"0.01", "", "-2.60", "inf"}) QCOMPARE(wish(money), "付款金额与订单不符");
+    const QString first = wish("2.60"), second = wish("2.6");
+    QVERIFY(first.startsWith("http://cashier.localhost") && first != second);
+
+    const auto confirm = [&](const QString &page) {
+        ye.host = "cashier.localhost";
+        return ye.send("POST", "/cashier/confirm?order=" + page.section('=', -1)).body;
+    };
+    QVERIFY(confirm(first).contains("付款成功"));
+    QVERIFY(confirm(second).contains("没有扣款"));
+    QCOMPARE(ye.coins(), 150'000);
+    QCOMPARE(ye.world.the<platform::Ledger>().balance(platform::shopOwnerId()), 2600);
+    QCOMPARE(wish("2.60"), "这个订单不用付款");
+    QCOMPARE(ye.update("3"), "订单状态无法支付");
+    QVERIFY(ye.pay()["Code"].toInt() != 0);
+
+    platform.console("orders new ye@example.com");
+    ye.order = ye.world.the<platform::Orders>().of(ye.id).first();
+    const QString late = wish(platform::yuanOf(ye.order.fen));
+    QCOMPARE(ye.pay()["Code"].toInt(-1), 0);
+    QVERIFY(confirm(late).contains("付款失败"));
 }
 
 void TestPayments::consoleKnowsTheOrders()
