@@ -4,6 +4,7 @@
 #include "platform/server/Resources.h"
 #include "platform/server/World.h"
 
+#include <algorithm>
 #include <map>
 
 namespace platform {
@@ -19,16 +20,43 @@ bool makesSense(const Ledger::Transfer &transfer)
            transfer.from != transfer.to && transfer.coins >= 0 && transfer.coins <= Ledger::mostCoins;
 }
 
+QJsonObject record(const Ledger::Transfer &transfer, qint64 number)
+{
+    return {{"Number", number},        {"Time", transfer.time.toMSecsSinceEpoch()},
+            {"From", transfer.from},   {"To", transfer.to},
+            {"Coins", transfer.coins}, {"Description", transfer.description}};
+}
+
+// The ready accounts' coins, which come from the months before the platform's first start.
+QJsonObject opening(World &world)
+{
+    const auto side = [&](const QJsonValue &account) {
+        return account.isString() ? world.the<Accounts>().userOf(account.toString()) : Ledger::house;
+    };
+    const QDate today = QDate::currentDate(), thisMonth(today.year(), today.month(), 1);
+    QJsonObject booked;
+    for (const QJsonValue row : contentFile("coins/opening").toArray()) {
+        const QDate month = thisMonth.addMonths(-row["monthsAgo"].toInt());
+        const QTime time = QTime::fromString(row["time"].toString(), "HH:mm");
+        for (int day = row["day"].toInt(), last = row["untilDay"].toInt(day); day <= last; ++day) {
+            const QString key = u"opening %1"_s.arg(booked.size());
+            booked[key] = record({key, side(row["from"]), side(row["to"]), row["coins"].toInteger(),
+                                  row["description"].toString(), QDateTime(month.addDays(day - 1), time)},
+                                 booked.size());
+        }
+    }
+    return booked;
+}
+
 } // namespace
 
 Ledger::Ledger(World &world) : m_store(world.store)
 {
-    int place = 0;
-    for (const QJsonValue opening : contentFile("coins/opening").toArray())
-        transfer({u"opening %1"_s.arg(place++), house,
-                  world.the<Accounts>().userOf(opening["account"].toString()), opening["coins"].toInteger(),
-                  opening["description"].toString(),
-                  QDateTime::currentDateTime().addDays(-opening["daysAgo"].toInt())});
+    if (m_store.all(transfers).isEmpty()) m_store.put(transfers, opening(world));
+    std::map<qint64, QJsonObject> inOrder;
+    for (const QJsonValue booked : m_store.all(transfers))
+        inOrder[booked["Number"].toInteger()] = booked.toObject();
+    for (const auto &[number, booked] : inOrder) note(booked);
 }
 
 Ledger::Outcome Ledger::transfer(const Transfer &transfer)
@@ -36,13 +64,25 @@ Ledger::Outcome Ledger::transfer(const Transfer &transfer)
     if (!makesSense(transfer)) return Outcome::Senseless;
     if (isBooked(transfer.key)) return Outcome::BookedBefore;
     if (transfer.from != house && balance(transfer.from) < transfer.coins) return Outcome::TooFewCoins;
-    const QJsonObject booked{{"Number", m_store.all(transfers).size()},
-                             {"Time", transfer.time.toMSecsSinceEpoch()},
-                             {"From", transfer.from},
-                             {"To", transfer.to},
-                             {"Coins", transfer.coins},
-                             {"Description", transfer.description}};
-    return m_store.put(transfers, transfer.key, booked) ? Outcome::Booked : Outcome::NotWritten;
+    const QJsonObject booked = record(transfer, m_store.all(transfers).size());
+    if (!m_store.put(transfers, transfer.key, booked)) return Outcome::NotWritten;
+    note(booked);
+    return Outcome::Booked;
+}
+
+// Of two transfers at the same moment the later booked is the newer.
+void Ledger::note(const QJsonObject &booked)
+{
+    const auto time = QDateTime::fromMSecsSinceEpoch(booked["Time"].toInteger());
+    const QString from = booked["From"].toString(), to = booked["To"].toString();
+    const QString description = booked["Description"].toString();
+    const qint64 coins = booked["Coins"].toInteger();
+    for (const Entry &entry :
+         {Entry{to, time, coins, description, from}, {from, time, -coins, description, to}}) {
+        if (entry.user == house) continue;
+        m_balances[entry.user] += entry.coins;
+        m_entries.insert(std::ranges::lower_bound(m_entries, time, std::greater(), &Entry::time), entry);
+    }
 }
 
 bool Ledger::isBooked(const QString &key) const { return m_store.value(transfers, key).isObject(); }
@@ -51,35 +91,14 @@ bool Ledger::isFrozen(const QString &user) const { return m_store.value(frozenAc
 
 bool Ledger::setFrozen(const QString &user, bool frozen) { return m_store.put(frozenAccounts, user, frozen); }
 
-qint64 Ledger::balance(const QString &user) const
-{
-    qint64 sum = 0;
-    for (const Entry &entry : entries(user)) sum += entry.coins;
-    return sum;
-}
+qint64 Ledger::balance(const QString &user) const { return m_balances.value(user); }
 
 QList<Ledger::Entry> Ledger::entries(const QString &user) const
 {
-    QList<Entry> own = entries();
-    own.removeIf([&](const Entry &entry) { return entry.user != user; });
+    QList<Entry> own;
+    std::ranges::copy_if(m_entries, std::back_inserter(own),
+                         [&](const Entry &entry) { return entry.user == user; });
     return own;
-}
-
-QList<Ledger::Entry> Ledger::entries() const
-{
-    std::map<std::pair<qint64, qint64>, QJsonValue, std::greater<>> newest;
-    for (const QJsonValue booked : m_store.all(transfers))
-        newest[{booked["Time"].toInteger(), booked["Number"].toInteger()}] = booked;
-    QList<Entry> all;
-    for (const auto &[order, booked] : std::as_const(newest)) {
-        const auto time = QDateTime::fromMSecsSinceEpoch(order.first);
-        const QString from = booked["From"].toString(), to = booked["To"].toString();
-        const QString description = booked["Description"].toString();
-        const qint64 coins = booked["Coins"].toInteger();
-        if (from != house) all << Entry{from, time, -coins, description, to};
-        if (to != house) all << Entry{to, time, coins, description, from};
-    }
-    return all;
 }
 
 } // namespace platform

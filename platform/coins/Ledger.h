@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QDateTime>
+#include <QHash>
 #include <QList>
 #include <QString>
 
@@ -58,7 +59,7 @@ public:
     qint64 balance(const QString &user) const;
     // Newest first: one side's, or those of all users.
     QList<Entry> entries(const QString &user) const;
-    QList<Entry> entries() const;
+    const QList<Entry> &entries() const { return m_entries; }
 
     // A frozen account neither pays nor is paid in a trade. Who books one asks first.
     bool isFrozen(const QString &user) const;
@@ -67,7 +68,12 @@ public:
 private:
     static inline const QString waitingFor = u"withdrawal of "_s;
 
+    void note(const QJsonObject &booked);
+
     Store &m_store;
+    // What follows from the stored transfers, for it is asked for all the time.
+    QList<Entry> m_entries;
+    QHash<QString, qint64> m_balances;
 };
 
 } // namespace platform

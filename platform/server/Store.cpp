@@ -27,10 +27,10 @@ Store::Store(const QString &folder)
 
 QJsonArray Store::list(const QString &table, const QString &key) const { return value(table, key).toArray(); }
 
-bool Store::put(const QString &table, const QString &key, const QJsonValue &value)
+bool Store::put(const QString &table, const QJsonObject &values)
 {
     QJsonObject entries = content(table);
-    entries[key] = value;
+    for (auto value = values.begin(); value != values.end(); ++value) entries[value.key()] = value.value();
     return replace(table, entries);
 }
 

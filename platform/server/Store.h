@@ -21,7 +21,12 @@ public:
     QJsonArray list(const QString &table, const QString &key) const;
     QJsonObject all(const QString &table) const { return content(table); }
 
-    bool put(const QString &table, const QString &key, const QJsonValue &value);
+    bool put(const QString &table, const QString &key, const QJsonValue &value)
+    {
+        return put(table, QJsonObject{{key, value}});
+    }
+    // All of them or none.
+    bool put(const QString &table, const QJsonObject &values);
     void remove(const QString &table, const QString &key);
     void clear(const QString &table);
     // How many changes could not be written so far.
