@@ -12,6 +12,8 @@
 #include <author/CheckAuthorViewController.h>
 #include <behaviour/SMDataCollectionApi.h>
 #include <chat/services/ZVCommunicationApi.h>
+#include <coins/GoldModule.h>
+#include <coins/home/MainCoinController.h>
 #include <comments/ArticleCommentsController.h>
 #include <comments/CheckAllCommentViewController.h>
 #include <contribute/ContentManagerViewController.h>
@@ -19,6 +21,7 @@
 #include <core/doors/AdvertisingDoors.h>
 #include <core/doors/BehaviourDoors.h>
 #include <core/doors/ChatDoors.h>
+#include <core/doors/CoinDoors.h>
 #include <core/doors/FrameDoors.h>
 #include <core/doors/ProfileDoors.h>
 #include <core/doors/ReadingDoors.h>
@@ -220,7 +223,16 @@ void wireContribute()
     };
 }
 
-void wireCoinHome() {}
+void wireCoinHome()
+{
+    CoinDoors::open().coinHome = [](const QVariantMap &parameters, const QColor &color,
+                                    std::function<void()> back) {
+        GoldModule coins;
+        coins.customReturnBtn(std::move(back));
+        return coins.appearPresentGoldMouleWithParams(GMInitParameters(parameters), color);
+    };
+    CoinDoors::open().coinBalance = GoldModule::getBalanceOfUser;
+}
 
 void wireRecharge() {}
 

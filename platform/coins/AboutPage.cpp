@@ -1,0 +1,15 @@
+#include "platform/server/Theme.h"
+
+namespace platform {
+
+namespace {
+
+const Registration aboutCoins("coins", [](Theme &theme) {
+    theme.onOpen("wyr:/Pay/About", [](const Call &) {
+        return Reply::page(plainPage("金币是什么", pageTemplate("coins/about")));
+    });
+});
+
+} // namespace
+
+} // namespace platform

@@ -1,0 +1,166 @@
+#include "MainCoinController.h"
+
+#include "../GMFileUtil.h"
+#include "../GoldModuleCommHelp.h"
+#include "../cashout/AddCarNumberController.h"
+#include "../cashout/AuthenticationViewController.h"
+#include "../cashout/SelectBankViewController.h"
+#include "../games/ECWebViewController.h"
+#include "../games/LotteryViewController.h"
+#include "../recharge/CashViewController.h"
+#include "../records/EarnAndExpensesViewController.h"
+
+#include <core/doors/AccountDoors.h>
+#include <core/doors/AdvertisingDoors.h>
+#include <core/state/Notifications.h>
+#include <core/state/UserControl.h>
+#include <core/web/CertificationPage.h>
+#include <kit/screens/NavigationController.h>
+#include <kit/screens/PhoneWindow.h>
+#include <kit/storage/Bundle.h>
+#include <kit/text/JsonText.h>
+#include <kit/web/WebProfile.h>
+#include <session/Endpoints.h>
+#include <session/LoginAndRegister.h>
+
+namespace {
+
+// The number by which the login screens know a colour.
+int faceStyleOf(const QColor &color)
+{
+    const QList<QColor> known{Qt::red, Qt::green, Qt::blue, Qt::black};
+    return 1 + int(qMax(qsizetype(0), known.indexOf(color)));
+}
+
+} // namespace
+
+const GMInitParameters &MainCoinController::presentParameters()
+{
+    m_parameters.httpAuthHeader = UserControl::applicationContext();
+    m_parameters.userID = UserControl::userId();
+    return m_parameters;
+}
+
+bool MainCoinController::hasCredential()
+{
+    if (!UserControl::applicationContext().isEmpty()) return true;
+    LibraryHuds::say(u"数据加载失败"_s, this);
+    return false;
+}
+
+void MainCoinController::open(ViewController *screen, bool animated)
+{
+    NotificationCenter::instance().post(Notifications::hideMenu);
+    navigationController()->push(screen, animated);
+}
+
+void MainCoinController::ClickTolanding()
+{
+    session()->customFaceStyle(faceStyleOf(GoldModuleCommHelp::shareInstance().getGMNavColor()));
+    Doors::knock(AccountDoors::open().accountManage, nullptr);
+}
+
+void MainCoinController::earnViewClickToBindPhone()
+{
+    Doors::knock(AccountDoors::open().bindPhone, navigationController());
+}
+
+void MainCoinController::clickToRecharge()
+{
+    if (!UserControl::hasCerUserLogin()) return ClickTolanding();
+    if (!isOnTop() || !hasCredential()) return;
+    m_isStale = true;
+    open(new CashViewController(presentParameters()), m_parameters.animated);
+}
+
+void MainCoinController::openRecords()
+{
+    if (!UserControl::hasCerUserLogin()) return ClickTolanding();
+    if (!isOnTop() || !LibraryHuds::isConnectionAvailable(this) || !hasCredential()) return;
+    open(new EarnAndExpensesViewController(presentParameters()), m_parameters.animated);
+}
+
+void MainCoinController::clickToWithdrawals()
+{
+    if (!UserControl::hasCerUserLogin()) return ClickTolanding();
+    jugementUserInderfication([this, sign = waitingSign(this)] {
+        if (!LibraryHuds::isConnectionAvailable(this)) return;
+        IsOrNoPersonalCertification() ? askForAccounts(sign) : askForCertification();
+    });
+}
+
+void MainCoinController::jugementUserInderfication(std::function<void()> known)
+{
+    const auto take = [this, known = std::move(known)](const LibraryReply &reply) {
+        m_idResault = reply.text().toLongLong();
+        known();
+    };
+    LibraryCall{.address = GMFileUtil::getURLAddressByKey(u"IsOrNoPersonalCertURL"_s),
+                .body = JsonText::filled(uR"({"UserId":"%@"})"_s, {UserControl::userId()}),
+                .accepts = LibraryCall::Accepts::AnyStatus}
+        .sendForSure(m_requests.get(), take);
+}
+
+bool MainCoinController::IsOrNoPersonalCertification() const
+{
+    constexpr int certified = 4;
+    return m_idResault == certified;
+}
+
+void MainCoinController::askForCertification()
+{
+    const auto certify = [](int button) {
+        if (button != 1 || !UserControl::hasCerUserLogin()) return;
+        PhoneWindow::key()->lay(
+            new AuthenticationViewController(CertificationPage::addressFor(UserControl::userId())),
+            ScreenList::Slide::FromRight);
+    };
+    Alert::show(u"提示"_s, u"您当前的操作需要先进行实名认证!"_s, {u"取消"_s, u"确定"_s}, this, certify);
+}
+
+void MainCoinController::askForAccounts(const WaitingSign &sign)
+{
+    if (!hasCredential()) return;
+    const auto take = [this, sign](const LibraryReply &reply) {
+        const QJsonValue bankArr = reply.object().value(u"Data");
+        if (!bankArr.isArray()) return LibraryHuds::say(u"数据加载失败"_s, this);
+        if (!isOnTop()) return;
+        m_isStale = true;
+        const bool hasAccount = !bankArr.toArray().isEmpty();
+        open(hasAccount ? static_cast<ViewController *>(new SelectBankViewController(presentParameters()))
+                        : new AddCarNumberController(presentParameters()),
+             m_parameters.animated);
+    };
+    LibraryCall{.address = GMFileUtil::getURLAddressByKey(u"GetWithdrawAccountsURL"_s),
+                .body = JsonText::filled(uR"({"ownerId":"%@","type":"0"})"_s, {UserControl::userId()}),
+                .accepts = LibraryCall::Accepts::AnyStatus}
+        .sendForSure(m_requests.get(), take);
+}
+
+void MainCoinController::earnViewClickToEarnTheGold(const EarnTask &task)
+{
+    if (!isOnTop()) return;
+    WebProfile::deleteCookie(u"ASP.NET_SessionId"_s); // the game begins with a session of its own
+    task.isLottery() ? open(new LotteryViewController(LotteryHost::CoinHome, m_styleColer), true)
+                     : open(new ECWebViewController(task), true);
+}
+
+// The page lies over the window and hides the main menu with everything else: a menu that was hidden by name
+// would not come back with this screen.
+void MainCoinController::toShopping()
+{
+    Doors::pass(AdvertisingDoors::open().advertisementPresenter, this);
+    Doors::knock(AdvertisingDoors::open().landingPage, showGoldZVADWallWebView(), u"厂家直营"_s,
+                 m_styleColer);
+}
+
+QString MainCoinController::showGoldZVADWallWebView()
+{
+    const bool isOfficial = UserControl::hasCerUserLogin();
+    const auto told = [&](const QString &value) {
+        return isOfficial ? QString::fromLatin1(QUrl::toPercentEncoding(value)) : QString();
+    };
+    return u"%1/SetMobile/Index?srcAppId=%2&userId=%3&sessionId=%4&changeOrg=00000000-0000-0000-0000-000000000000"_s
+        .arg(Endpoints::base(u"api_host_wrc"_s), Bundle::infoText(Bundle::appId), told(UserControl::userId()),
+             told(session()->getSessionId()));
+}

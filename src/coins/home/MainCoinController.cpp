@@ -1,0 +1,278 @@
+#include "MainCoinController.h"
+
+#include "../GMFileUtil.h"
+#include "../GoldModule.h"
+#include "../earning/EarnGoldScrollView.h"
+#include "../earning/ZvRankingTableView.h"
+
+#include <core/state/Notifications.h>
+#include <core/state/UserControl.h>
+#include <kit/screens/OnDisplay.h>
+#include <kit/storage/PropertyList.h>
+#include <kit/text/JsonText.h>
+#include <kit/text/Values.h>
+#include <session/Endpoints.h>
+#include <session/LoginAndRegister.h>
+
+namespace {
+
+constexpr double barHeight = 64, pageTop = 200, windowHeight = 568, menuHeight = 49, menuRowHeight = 53;
+const QString invitation = u"注册账号并登录,立即领取您积累的金币,还有更多金币玩法等您来!"_s;
+constexpr NotificationName earnFinish{"EarnFinish"}, earnGoldFinish{"EarnGoldFinish"};
+
+CustomNav *barOf(MainCoinController *home, const std::function<void()> &back)
+{
+    CustomNav *nav = CustomNav::commonCustomNav(u"我的金币"_s, home, {back}, {});
+    nav->setColor(GoldModuleCommHelp::shareInstance().getGMNavColor());
+    return nav;
+}
+
+} // namespace
+
+MainCoinController::MainCoinController(const GMInitParameters &parameters, const QColor &styleColer,
+                                       std::function<void()> returnBtn)
+    : PullRefreshTableViewController(u"News/Coins/MainCoinView.qml"_s), m_parameters(parameters),
+      m_styleColer(styleColer), m_nav(barOf(this, returnBtn)), m_isMenuEntry(!returnBtn),
+      m_titleMenu(TitleMenu::Coins, menuRowHeight, m_nav, this,
+                  [this](TitleMenu::Place place) {
+                      m_titleMenu.close();
+                      if (place == TitleMenu::Records) openRecords();
+                  }),
+      m_cell({[this] { clickToRecharge(); }, [this] { clickToWithdrawals(); }, [this] { ClickTolanding(); }},
+             this),
+      m_requests(std::make_unique<QObject>())
+{
+    setTitle(u"我的金币"_s);
+    m_nav->makeTitleTappable([this] { m_titleMenu.toggle(); });
+}
+
+// The main menu, where it lies on the screen, covers nothing.
+double MainCoinController::pageHeight() const
+{
+    constexpr double ownRoom = 280;
+    return windowHeight - (m_isMenuEntry ? menuHeight : 0) - ownRoom;
+}
+
+void MainCoinController::viewDidLoad()
+{
+    if (m_parameters.ZVLoginFaceStyle == u"YES") session()->isUseCustomFaceStyle(true);
+    observe();
+    m_userId = UserControl::userId();
+    m_cell.begin(!UserControl::hasCerUserLogin(), UserControl::hasCerUserLogin() ? u""_s : invitation);
+    nameUser(m_parameters.userName, m_parameters.headImageURL);
+    if (ViewController *view = GoldModule::_menuView()) addChild(view);
+    m_page.load(Endpoints::base(u"wyr"_s) + u"/Pay/About"_s);
+    makeEarnView();
+    loadData();
+}
+
+void MainCoinController::observe()
+{
+    NotificationCenter &center = NotificationCenter::instance();
+    // A guest's own login changes something only when it brings another guest.
+    center.observe(Notifications::loginIn, this, [this](const Notification &login) {
+        const bool isOfficial = login.userInfo.value(u"AccountType"_s) == u"0"_s;
+        if (isOfficial || m_userId != UserControl::userId()) followUser();
+    });
+    center.observe(Notifications::loginOut, this, [this](const Notification &) { followUser(); });
+    center.observe(Notifications::refreshUserInformation, this, [this](const Notification &profile) {
+        if (UserControl::hasCerUserLogin())
+            nameUser(Values::text(profile.userInfo.value(u"Name"_s)),
+                     Values::text(profile.userInfo.value(u"HeadIcon"_s)));
+    });
+    center.observe(Notifications::updateGold, this,
+                   [this](const Notification &news) { UpdateGoldNoti(news.object.toStringList()); });
+    center.observe(earnFinish, this, [this](const Notification &) { earnFinished(); });
+    if (const PhoneWindow *window = PhoneWindow::key())
+        for (const auto change : {&ScreenList::rowsInserted, &ScreenList::rowsRemoved})
+            connect(const_cast<PhoneWindow *>(window)->overlayList(), change, this,
+                    &MainCoinController::noteWhetherShown);
+    connect(this, &ViewController::appearedChanged, this, &MainCoinController::noteWhetherShown);
+}
+
+void MainCoinController::noteWhetherShown()
+{
+    if (std::exchange(m_isShown, isOnDisplay(this)) != m_isShown) Q_EMIT onDisplayChanged();
+}
+
+void MainCoinController::viewWillAppear()
+{
+    NotificationCenter::instance().post(Notifications::showMenu);
+    if (std::exchange(m_isStale, false)) requestData();
+}
+
+// Nothing of a former user stays, neither figures nor answers that are still under way.
+void MainCoinController::followUser()
+{
+    m_requests = std::make_unique<QObject>();
+    if (std::exchange(m_userId, UserControl::userId()) != UserControl::userId()) {
+        m_dic = {};
+        m_idResault = 0;
+        GoldModule::_userBalance().clear();
+    }
+    const bool isOfficial = UserControl::hasCerUserLogin();
+    m_cell.begin(!isOfficial, isOfficial ? u""_s : invitation);
+    const UserMessage profile = isOfficial ? UserControl::profileOfCurrentUser() : UserMessage();
+    nameUser(profile.userName, profile.userHeadUrl);
+    loadData();
+}
+
+void MainCoinController::nameUser(const QString &name, const QString &headImageURL)
+{
+    m_nameURL = name;
+    m_cell.setUser(name, headImageURL);
+    if (m_rankView) m_rankView->setSummary(m_dic, m_nameURL);
+}
+
+void MainCoinController::loadData()
+{
+    if (!LibraryHuds::isConnectionAvailable(this)) return requestDataFailure();
+    if (!UserControl::hasCerUserLogin()) anonymizerUserLogin();
+    requestData();
+}
+
+void MainCoinController::requestData()
+{
+    session()->whenCredentialIsReady(m_requests.get(), [this](const QString &credential) {
+        if (credential.isEmpty()) return;
+        sendSummaryRequest([this](bool succeeded) { succeeded ? summaryArrived() : requestDataFailure(); });
+    });
+}
+
+// Without a user there is nothing to ask, and what was known stays.
+void MainCoinController::sendSummaryRequest(std::function<void(bool)> done)
+{
+    const QString userId = UserControl::userId();
+    if (userId.isEmpty()) return done(!m_dic.isEmpty());
+    const auto take = [this, userId, done = std::move(done)](const LibraryReply &reply) {
+        if (userId != UserControl::userId()) return;
+        // A refusal has no figures.
+        m_dic = reply.object().contains(u"Data"_s) ? reply.object() : QJsonObject();
+        done(!m_dic.isEmpty());
+    };
+    LibraryCall{.address = GMFileUtil::getURLAddressByKey(u"GetSummaryURL"_s),
+                .body = JsonText::filled(uR"({"ownerId":"%@"})"_s, {userId}),
+                .accepts = LibraryCall::Accepts::AnyStatus}
+        .sendForSure(m_requests.get(), take);
+}
+
+void MainCoinController::summaryArrived()
+{
+    if (UserControl::hasCerUserLogin()) m_cell.showSummary(m_dic);
+    if (m_rankView) m_rankView->setSummary(m_dic, m_nameURL);
+    const QString marqueeString = Values::text(m_dic.value(u"ExtBag").toArray().first()[u"Value"]);
+    if (!m_dic.value(u"ExtBag").toArray().isEmpty())
+        PropertyList::write(MainCell::winnersFile(), marqueeString.split(u';'));
+}
+
+// The coins that a device has earned before anybody logs in. A failure is not told: the header shows none.
+void MainCoinController::anonymizerUserLogin()
+{
+    const auto take = [this](const LibraryReply &reply) {
+        QStringList noNameArray;
+        for (const QJsonValue coins : reply.object().value(u"Data").toArray())
+            noNameArray << Values::text(coins);
+        if (!UserControl::hasCerUserLogin()) m_cell.showGuestCoins(noNameArray);
+    };
+    LibraryCall{.address = GMFileUtil::getURLAddressByKey(u"AnonymousUsersURL"_s),
+                .body = JsonText::filled(uR"({"ownerId":"%@"})"_s, {UserControl::userId()}),
+                .accepts = LibraryCall::Accepts::AnyStatus}
+        .sendForSure(m_requests.get(), take);
+}
+
+void MainCoinController::requestDataFailure()
+{
+    m_failed = true;
+    placePages();
+}
+
+void MainCoinController::reloadSelfView()
+{
+    if (!LibraryHuds::isConnectionAvailable(this)) return;
+    WaitingSign sign = waitingSign(this, u"请稍候，数据加载中....."_s, true);
+    session()->whenCredentialIsReady(m_requests.get(), [this, sign](const QString &credential) {
+        if (credential.isEmpty()) return LibraryHuds::say(u"数据加载失败"_s, this);
+        sendSummaryRequest(
+            [this, sign](bool succeeded) { succeeded ? reloaded() : LibraryHuds::say(u"加载失败"_s, this); });
+    });
+}
+
+// From now on the ranking covers what coins are.
+void MainCoinController::reloaded()
+{
+    m_failed = false;
+    m_segment = WhatCoinsAre;
+    makeEarnView();
+    makeRankView();
+    placePages();
+    if (!UserControl::hasCerUserLogin()) anonymizerUserLogin();
+    summaryArrived();
+}
+
+void MainCoinController::makeEarnView()
+{
+    delete m_earnView;
+    m_earnView = new EarnGoldScrollView({[this] { ClickTolanding(); }, [this] { earnViewClickToBindPhone(); },
+                                         [this](const EarnTask &task) { earnViewClickToEarnTheGold(task); },
+                                         [this](qint64 count) { theNewiconCount(count); }});
+    m_earnView->setParent(this);
+    m_earnView->setFrame({0, barHeight + pageTop, 320, pageHeight()});
+    m_earnView->setZVGoldNewItems(m_parameters.ZVGoldNewItems);
+}
+
+void MainCoinController::makeRankView()
+{
+    delete m_rankView;
+    m_rankView = new ZvRankingTableView;
+    m_rankView->setParent(this);
+    m_rankView->setFrame({0, barHeight + pageTop, 320, pageHeight()});
+}
+
+// Both belong to this screen, whether they are seen or not.
+void MainCoinController::placePages()
+{
+    const auto place = [this](ViewController *page, bool isSeen) {
+        if (!page || isSeen == (page->parentController() == this)) return;
+        isSeen ? addChild(page) : removeChild(page);
+    };
+    place(m_rankView, !m_failed && m_segment == WhatCoinsAre);
+    place(m_earnView, !m_failed && m_segment == EarnCoins);
+    Q_EMIT changed();
+}
+
+void MainCoinController::segmentClick(int item)
+{
+    m_segment = item;
+    placePages();
+}
+
+void MainCoinController::UpdateGoldNoti(const QStringList &identifiers)
+{
+    m_parameters.ZVGoldNewItems = identifiers;
+    reloadNewImage();
+}
+
+void MainCoinController::reloadNewImage()
+{
+    if (!m_parameters.ZVGoldNewItems.isEmpty()) m_earnView->setZVGoldNewItems(m_parameters.ZVGoldNewItems);
+    Q_EMIT changed();
+}
+
+void MainCoinController::theNewiconCount(qint64 count)
+{
+    m_parameters.ZVGoldNewItems = m_earnView->ZVGoldNewItems();
+    if (count > 0) return;
+    m_parameters.ZVGoldNewItems.clear();
+    Q_EMIT changed();
+    NotificationCenter::instance().post(Notifications::earnGoldFinished);
+}
+
+// A task was left from its start page: there may be more coins. The mark does not come back on this screen.
+void MainCoinController::earnFinished()
+{
+    m_redImage = false;
+    m_parameters.ZVGoldNewItems.clear();
+    Q_EMIT changed();
+    NotificationCenter::instance().post(earnGoldFinish);
+    requestData();
+}

@@ -1,0 +1,125 @@
+#pragma once
+
+#include "../GMInitParameters.h"
+#include "../earning/EarnTask.h"
+#include "../records/TitleMenu.h"
+#include "MainCell.h"
+#include "WaitingSign.h"
+
+#include <core/lists/PullRefreshTableViewController.h>
+#include <core/widgets/CustomNav.h>
+#include <kit/web/WebPage.h>
+
+class EarnGoldScrollView;
+class ZvRankingTableView;
+
+// The home of the coins: the user's figures, what coins are, how they are earned, and the ways to the
+// records, to more coins and to money. It shows the session's present user, whoever that is.
+class MainCoinController : public PullRefreshTableViewController
+{
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Screens are made in C++")
+    Q_PROPERTY(CustomNav *nav READ nav CONSTANT)
+    Q_PROPERTY(MainCell *cell READ cell CONSTANT)
+    Q_PROPERTY(WebPage *page READ page CONSTANT)
+    Q_PROPERTY(QColor tint READ tint CONSTANT)
+    Q_PROPERTY(double pageHeight READ pageHeight CONSTANT)
+    Q_PROPERTY(int segment READ segment NOTIFY changed)
+    Q_PROPERTY(bool newItems READ showsNewItems NOTIFY changed)
+    Q_PROPERTY(bool failed READ hasFailed NOTIFY changed)
+    Q_PROPERTY(bool onDisplay READ isShown NOTIFY onDisplayChanged)
+public:
+    enum Segment { WhatCoinsAre, EarnCoins };
+
+    // Without `returnBtn` the screen has no way back: it is an entry of the main menu, which lies on it.
+    MainCoinController(const GMInitParameters &parameters, const QColor &styleColer,
+                       std::function<void()> returnBtn);
+
+    void setRecognizer(QObject *recognizer) { m_recognizer = recognizer; }
+
+    CustomNav *nav() const { return m_nav; }
+    MainCell *cell() { return &m_cell; }
+    WebPage *page() { return &m_page; }
+    // Of the screen's own controls, which would not be seen in white.
+    QColor tint() const { return m_nav->isWhite() ? QColor(Qt::red) : m_nav->color(); }
+    double pageHeight() const;
+    int segment() const { return m_segment; }
+    bool showsNewItems() const { return m_redImage && !m_parameters.ZVGoldNewItems.isEmpty(); }
+    bool hasFailed() const { return m_failed; }
+    bool isShown() const { return m_isShown; }
+
+    Q_INVOKABLE void segmentClick(int item);
+    Q_INVOKABLE void reloadSelfView();
+    Q_INVOKABLE void toShopping();
+
+    void ClickTolanding();
+    void clickToRecharge();
+    void clickToWithdrawals();
+    void openRecords();
+    void earnViewClickToBindPhone();
+    void earnViewClickToEarnTheGold(const EarnTask &task);
+    void theNewiconCount(qint64 count);
+    static QString showGoldZVADWallWebView();
+
+Q_SIGNALS:
+    void changed();
+    void onDisplayChanged();
+
+protected:
+    void viewDidLoad() override;
+    void viewWillAppear() override;
+
+private:
+    // The figures.
+    void observe();
+    void followUser();
+    void nameUser(const QString &name, const QString &headImageURL);
+    void loadData();
+    void requestData();
+    void requestDataFailure();
+    void sendSummaryRequest(std::function<void(bool succeeded)> done);
+    void summaryArrived();
+    void anonymizerUserLogin();
+    void reloaded();
+    // The pages below them.
+    void makeEarnView();
+    void makeRankView();
+    void placePages();
+    void UpdateGoldNoti(const QStringList &identifiers);
+    void reloadNewImage();
+    void earnFinished();
+    void noteWhetherShown();
+
+    // MainCoinActions.cpp
+    const GMInitParameters &presentParameters();
+    bool hasCredential();
+    void open(ViewController *screen, bool animated);
+    void jugementUserInderfication(std::function<void()> known);
+    bool IsOrNoPersonalCertification() const;
+    void askForCertification();
+    void askForAccounts(const WaitingSign &sign);
+
+    GMInitParameters m_parameters;
+    QColor m_styleColer;
+    CustomNav *m_nav;
+    bool m_isMenuEntry;
+    QPointer<QObject> m_recognizer;
+    TitleMenu m_titleMenu;
+    MainCell m_cell;
+    WebPage m_page;
+
+    QString m_userId;                    // whose figures are shown
+    QString m_nameURL;                   // the name, as the host or the profile told it
+    QJsonObject m_dic;                   // the last summary
+    qint64 m_idResault = 0;              // how far the user's certification has come
+    bool m_isStale = false;              // a screen was opened that moves coins
+    std::unique_ptr<QObject> m_requests; // what was asked for the present user
+
+    int m_segment = WhatCoinsAre;
+    QPointer<EarnGoldScrollView> m_earnView;
+    QPointer<ZvRankingTableView> m_rankView;
+    bool m_redImage = true;
+    bool m_failed = false;
+    bool m_isShown = false;
+};

@@ -1,0 +1,69 @@
+import QtQuick
+import News.Kit
+
+// The platform's page about coins, and the way to where they can be spent.
+Item {
+    id: face
+
+    required property WebPage page
+    required property color tint
+
+    signal shoppingWanted
+
+    width: 320
+
+    Rectangle {
+        x: 20
+        y: 5
+        width: 280
+        height: face.height - 50
+        radius: 3
+        border.color: "#d4d4d4"
+
+        ViewHost {
+            anchors { fill: parent; margins: 1 }
+            objectName: "what coins are"
+            controller: face.page
+        }
+    }
+    PlainText {
+        x: 5
+        y: shop.y
+        width: 100
+        height: shop.height
+        text: "用金币在"
+        font.pixelSize: 14
+        horizontalAlignment: Text.AlignRight
+        verticalAlignment: Text.AlignVCenter
+    }
+    Tappable {
+        id: shop
+
+        x: 110
+        y: face.height - 40
+        width: 100
+        height: 30
+        radius: 3
+        color: face.tint
+        Accessible.name: label.text
+        onTapped: face.shoppingWanted()
+
+        PlainText {
+            id: label
+
+            anchors.centerIn: parent
+            text: "厂家直营"
+            color: "white"
+            font.pixelSize: 15
+        }
+    }
+    PlainText {
+        x: 215
+        y: shop.y
+        width: 100
+        height: shop.height
+        text: "淘好产品!"
+        font.pixelSize: 14
+        verticalAlignment: Text.AlignVCenter
+    }
+}
