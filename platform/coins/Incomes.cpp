@@ -2,6 +2,7 @@
 
 #include "platform/accounts/People.h"
 #include "platform/coins/Ledger.h"
+#include "platform/coins/Players.h"
 
 #include <algorithm>
 #include <numeric>
@@ -34,7 +35,8 @@ qint64 Incomes::total() const { return std::reduce(m_sums.begin(), m_sums.end())
 
 QString Incomes::nameOf(const World &world, const QString &user)
 {
-    const QString name = personOf(world, user).name();
+    const QString player = Players::nameOf(user);
+    const QString name = player.isEmpty() ? personOf(world, user).name() : player;
     return name.isEmpty() ? world.the<Accounts>().nameOf(user) : name;
 }
 

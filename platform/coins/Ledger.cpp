@@ -1,6 +1,7 @@
 #include "platform/coins/Ledger.h"
 
 #include "platform/accounts/Accounts.h"
+#include "platform/coins/Players.h"
 #include "platform/server/Resources.h"
 #include "platform/server/World.h"
 
@@ -48,11 +49,22 @@ QJsonObject opening(World &world)
     return booked;
 }
 
+// What the players have won since the platform was last here.
+QJsonObject winnings(const QJsonObject &known)
+{
+    QJsonObject booked;
+    for (const Ledger::Transfer &won : Players::winnings())
+        if (!known.contains(won.key)) booked[won.key] = record(won, known.size() + booked.size());
+    return booked;
+}
+
 } // namespace
 
 Ledger::Ledger(World &world) : m_store(world.store)
 {
     if (m_store.all(transfers).isEmpty()) m_store.put(transfers, opening(world));
+    const QJsonObject won = winnings(m_store.all(transfers));
+    if (!won.isEmpty()) m_store.put(transfers, won);
     std::map<qint64, QJsonObject> inOrder;
     for (const QJsonValue booked : m_store.all(transfers))
         inOrder[booked["Number"].toInteger()] = booked.toObject();

@@ -1,5 +1,136 @@
 #include "EarnGoldScrollView.h"
 
-EarnGoldScrollView::EarnGoldScrollView(EarnGoldDelegate delegate) : m_delegate(std::move(delegate)) {}
+#include "TaskPictures.h"
 
-void EarnGoldScrollView::setZVGoldNewItems(const QStringList &identifiers) { m_newItems = identifiers; }
+#include <coins/GMFileUtil.h>
+#include <core/records/Records.h>
+#include <core/state/Notifications.h>
+#include <core/state/UserControl.h>
+#include <core/widgets/LibraryHuds.h>
+#include <kit/dialogs/Hud.h>
+#include <kit/storage/Files.h>
+#include <kit/storage/PropertyList.h>
+#include <kit/text/JsonText.h>
+#include <session/LoginAndRegister.h>
+
+EarnGoldScrollView::EarnGoldScrollView(EarnGoldDelegate delegate)
+    : ViewController(u"News/Coins/EarnGoldView.qml"_s), m_delegate(std::move(delegate)),
+      m_userId(UserControl::userId())
+{
+    for (const NotificationName change : {Notifications::loginIn, Notifications::loginOut})
+        NotificationCenter::instance().observe(change, this, [this](const Notification &) { followUser(); });
+    requestDataFromServer();
+}
+
+// What one user has not played yet says nothing about the next.
+void EarnGoldScrollView::followUser()
+{
+    if (std::exchange(m_userId, UserControl::userId()) != m_userId) setZVGoldNewItems({});
+}
+
+void EarnGoldScrollView::requestDataFromServer()
+{
+    if (!LibraryHuds::isConnectionAvailable(this)) return;
+    setWaiting(true);
+    session()->whenCredentialIsReady(this, [this](const QString &credential) {
+        if (credential.isEmpty()) return setWaiting(false);
+        const LibraryCall call{.address = GMFileUtil::getURLAddressByKey(u"GetEarners"_s),
+                               .body = JsonText::filled(u"{\"client\":\"%@\"}"_s, {u"ios"_s}),
+                               .timeout = 60'000};
+        call.sendForSure(this, [this](const LibraryReply &reply) { take(reply.object()[u"Data"]); });
+    });
+}
+
+void EarnGoldScrollView::take(const QJsonValue &tasks)
+{
+    setWaiting(false);
+    m_jsArray = recordList<EarnTask>(tasks);
+    addview();
+}
+
+void EarnGoldScrollView::setWaiting(bool waiting)
+{
+    if (std::exchange(m_waiting, waiting) != waiting) Q_EMIT waitingChanged();
+}
+
+void EarnGoldScrollView::setZVGoldNewItems(const QStringList &identifiers)
+{
+    m_newItems = identifiers;
+    addview();
+}
+
+void EarnGoldScrollView::addview()
+{
+    if (m_jsArray.isEmpty()) return;
+    showTiles();
+    fetchPictures();
+    addAnimitionLogin();
+}
+
+void EarnGoldScrollView::showTiles()
+{
+    QList<EarnTile> tiles;
+    for (const EarnTask &task : m_jsArray)
+        tiles.append({.task = task,
+                      .picture = TaskPictures::file(task),
+                      .isNew = UserControl::hasCerUserLogin() && m_newItems.contains(task.m_Item1)});
+    m_tiles.replace(tiles << EarnTile{.isLast = true});
+    Q_EMIT laidOut();
+}
+
+void EarnGoldScrollView::fetchPictures()
+{
+    for (const EarnTile &tile : m_tiles.records())
+        if (!tile.isLast && tile.picture.isEmpty())
+            TaskPictures::fetch(tile.task, this, [this] { showTiles(); });
+}
+
+void EarnGoldScrollView::addAnimitionLogin()
+{
+    if (UserControl::hasCerUserLogin()) return m_invitation.end();
+    m_invitation.begin();
+    if (hasAppeared()) m_invitation.startTimers();
+}
+
+double EarnGoldScrollView::contentHeight() const
+{
+    constexpr int columns = 3, room = 200;
+    return m_tiles.count() / columns * 110 + room;
+}
+
+void EarnGoldScrollView::goTotheWebView(const EarnTile &tile)
+{
+    if (UserControl::hasCerUserLogin()) {
+        m_newItems.removeAll(tile.task.m_Item1);
+        showTiles();
+        m_delegate.earnViewClickToEarnTheGold(tile.task);
+    } else {
+        m_delegate.earnViewClickToLogin();
+    }
+    noteMarksLeft();
+    m_delegate.theNewiconCount(m_newItems.size());
+}
+
+void EarnGoldScrollView::noteMarksLeft() const
+{
+    const QString path = Files::documents() + u"/isRemoveRedIcoin.plist"_s;
+    m_newItems.isEmpty() ? PropertyList::write(path, QVariantList{u"yes"_s}) : QFile::remove(path);
+}
+
+void EarnGoldScrollView::judgeMentIsOrNotBindPhone(std::function<void(bool)> answer)
+{
+    Hud *waiting = LibraryHuds::wait(this);
+    const LibraryCall call{.address = GMFileUtil::getURLAddressByKey(u"IsBindPhoneURL"_s),
+                           .body = JsonText::filled(u"{\"userId\":\"%@\"}"_s, {UserControl::userId()}),
+                           .accepts = LibraryCall::Accepts::AnyStatus};
+    call.sendForSure(this,
+                     [waiting = QPointer(waiting), answer = std::move(answer)](const LibraryReply &reply) {
+                         if (waiting) waiting->hide();
+                         answer(reply.text() == u"true");
+                     });
+}
+
+void EarnGoldScrollView::alertViewClickedButtonAtIndex(int button)
+{
+    if (button == 1) m_delegate.earnViewClickToBindPhone();
+}

@@ -1,9 +1,61 @@
 #include "ZvRankingTableView.h"
 
-ZvRankingTableView::ZvRankingTableView() {}
+#include <coins/GMFileUtil.h>
+#include <core/records/Records.h>
+#include <core/state/Notifications.h>
+#include <core/state/UserControl.h>
+#include <core/widgets/LibraryHuds.h>
+#include <kit/text/JsonText.h>
+#include <session/LoginAndRegister.h>
+
+ZvRankingTableView::ZvRankingTableView()
+    : ViewController(u"News/Coins/RankingView.qml"_s), m_userId(UserControl::userId())
+{
+    for (const NotificationName change : {Notifications::loginIn, Notifications::loginOut})
+        NotificationCenter::instance().observe(change, this, [this](const Notification &) { followUser(); });
+    reloadData();
+    requestFromServer();
+}
+
+void ZvRankingTableView::followUser()
+{
+    if (std::exchange(m_userId, UserControl::userId()) != m_userId) setSummary({}, {});
+}
 
 void ZvRankingTableView::setSummary(const QJsonObject &dicOfUser, const QString &nameString)
 {
     m_dicOfUser = dicOfUser;
     m_nameString = nameString;
+    reloadData();
+}
+
+void ZvRankingTableView::requestFromServer()
+{
+    if (!LibraryHuds::isConnectionAvailable(this)) return;
+    setWaiting(true);
+    session()->whenCredentialIsReady(this, [this](const QString &credential) {
+        if (credential.isEmpty()) return setWaiting(false);
+        const LibraryCall call{
+            .address = GMFileUtil::getURLAddressByKey(u"GetIncomeRankURL"_s),
+            .body = JsonText::filled(u"{\"count\":\"%@\",\"fromIndex\":\"%@\"}"_s, {u"30"_s, u"0"_s}),
+            .accepts = LibraryCall::Accepts::AnyStatus};
+        call.sendForSure(this, [this](const LibraryReply &reply) {
+            setWaiting(false);
+            if (reply.json().isUndefined()) return;
+            m_arrRanking = recordList<RankingRow>(reply.object()[u"Data"]);
+            reloadData();
+        });
+    });
+}
+
+void ZvRankingTableView::setWaiting(bool waiting)
+{
+    if (std::exchange(m_waiting, waiting) != waiting) Q_EMIT waitingChanged();
+}
+
+void ZvRankingTableView::reloadData()
+{
+    QList<RankingRow> rows{RankingRow::head(m_dicOfUser)};
+    if (UserControl::hasCerUserLogin()) rows << RankingRow::own(m_dicOfUser, m_nameString);
+    m_rows.replace(rows + m_arrRanking);
 }

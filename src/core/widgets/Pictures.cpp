@@ -157,6 +157,11 @@ const Drawn &drawn(const QString &name)
         {"respond_2", {"expand_less", "#428ad1"}},
         {"allcomment-location-ico", {"place", "#999999"}},
         {"top-bianji", {"edit", "white"}},
+        {"pleaselook", {"hourglass_empty", "#c3c8ce"}},
+        {"myrankinghead", {"person", "#f7b500"}},
+        {"uparrow", {"arrow_drop_up", "#e5533d"}},
+        {"downarrow", {"arrow_drop_down", "#39b359"}},
+        {"nochange", {"remove", "#c3c8ce"}},
     };
     static const Drawn unknown{"help_outline", "#9aa0a6"};
     const auto found = pictures.constFind(name);
