@@ -34,6 +34,8 @@
 #include <frame/menu/ZVMenuConfiguration.h>
 #include <news/pager/CenterViewController.h>
 #include <news/search/SearchViewController.h>
+#include <pay/password/AccountTradePassword.h>
+#include <pay/password/GPSetPassWordViewController.h>
 #include <photos/GalleryDetailViewController.h>
 #include <profile/editing/UserInfomationViewController.h>
 #include <profile/more/NewMoreViewController.h>
@@ -240,7 +242,15 @@ void wireGames() {}
 
 void wirePayDesk() {}
 
-void wireTradePassword() {}
+void wireTradePassword()
+{
+    PaymentDoors::open().tradePassword = [](TradePassword purpose, ViewController *account) {
+        AccountTradePassword::showOver(account, purpose);
+    };
+    PaymentDoors::open().firstTradePassword = [](const QColor &color) {
+        return new SetPasswordController(color);
+    };
+}
 
 void wireShop() {}
 

@@ -54,7 +54,6 @@ void Accounts::settle(const QJsonValue &ready)
             {"Name", ready["login"]},
             {"Phone", ready["phone"]},
             {"Email", ready["email"]},
-            {"Questions", ready["questions"]},
             {"Groups", ready["groups"]}},
            ready["password"].toString());
     if (ready["tradePassword"].isString())

@@ -1,6 +1,7 @@
 #include "platform/accounts/Accounts.h"
 #include "platform/accounts/Codes.h"
 #include "platform/accounts/Mails.h"
+#include "platform/accounts/SecurityQuestions.h"
 
 namespace platform {
 
@@ -25,6 +26,7 @@ Reply hasPhoneOrEmail(const Call &call)
     return Reply::plain(isBound ? "true" : "false");
 }
 
+// The pay desk wants a phone, and nobody learns about the phones of others.
 Reply hasPhone(const Call &call)
 {
     const bool isOwn = call.user() == call.userId;
@@ -66,7 +68,7 @@ Reply hasTradePassword(const Call &call)
 
 Reply hasQuestions(const Call &call)
 {
-    const bool isSet = call.the<Accounts>().account(call.user("ownerId"))["Questions"].toBool();
+    const bool isSet = !call.the<SecurityQuestions>().of(call.user("ownerId")).isEmpty();
     return QJsonObject{{"Code", isSet ? 0 : 1}, {"Message", ""}};
 }
 

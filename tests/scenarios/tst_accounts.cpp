@@ -68,8 +68,11 @@ void TestAccounts::readerLooksAfterTheAccount()
     QVERIFY(phone.enter("请输入当前登录密码", "lanwan3") && phone.enter("请输入新密码", "zhulin88") &&
             phone.enter("请再次输入新密码", "zhulin88"));
     QCOMPARE(phone.answerTo("confirm button"), "密码修改成功");
-    QVERIFY(phone->losesSight("confirm button") && phone->tap("修改交易密码") &&
-            showsBriefly("该功能暂未开放"));
+    QVERIFY(phone->losesSight("confirm button") && phone->tap("修改交易密码"));
+    QVERIFY(phone.enter("6-16位字母或数字", "jiang88") && phone.enter("请再次输入交易密码", "jiang88"));
+    QVERIFY(phone->tap("confirm button") && showsBriefly("设置交易密码成功"));
+    QVERIFY(phone->losesSight("confirm button") && phone->tap("找回交易密码") && phone->tap("返回") &&
+            phone->losesSight("返回"));
 
     QVERIFY(phone->tap("实名认证") && phone->holds("完成") && !phone->item("后退") && !phone->item("前进"));
     QVERIFY(phone.clickOnPage("certification page", "notes") && phone->tap("后退") && phone->sees("前进"));

@@ -2,6 +2,9 @@
 
 SetPayPasswordQuestionViewController::SetPayPasswordQuestionViewController(const QColor &color,
                                                                            std::function<void()> leave)
+    : PayBaseWebViewController(u"设置密保问题"_s, color)
 {
-    describe({.color = color, .close = std::move(leave)});
+    const AddressRule isDone{Address::pathEndsWith(u"MyOrderList"_s), AddressRule::Who::MainFrame,
+                             [this](const PageNavigation &) { close(); }};
+    describe(u"/PasswordProtect/Index"_s, {isDone}, std::move(leave));
 }

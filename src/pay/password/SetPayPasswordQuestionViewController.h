@@ -1,12 +1,12 @@
 #pragma once
 
-#include <core/web/screen/WebScreen.h>
+#include "PayBaseWebViewController.h"
 
 // Where the payer chooses security questions, which guard the trade password.
-class SetPayPasswordQuestionViewController : public WebScreen
+class SetPayPasswordQuestionViewController : public PayBaseWebViewController
 {
     Q_OBJECT
 public:
-    // `leave` takes the reader back from here, whether questions were set or not.
+    // `leave` takes the reader back from here, whether questions were chosen or not.
     SetPayPasswordQuestionViewController(const QColor &color, std::function<void()> leave);
 };
