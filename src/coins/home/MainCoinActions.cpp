@@ -118,7 +118,7 @@ void MainCoinController::askForCertification()
     Alert::show(u"提示"_s, u"您当前的操作需要先进行实名认证!"_s, {u"取消"_s, u"确定"_s}, this, certify);
 }
 
-void MainCoinController::askForAccounts(const WaitingSign &sign)
+void MainCoinController::askForAccounts(const HeldSign &sign)
 {
     if (!hasCredential()) return;
     const auto take = [this, sign](const LibraryReply &reply) {

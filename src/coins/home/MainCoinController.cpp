@@ -189,7 +189,7 @@ void MainCoinController::requestDataFailure()
 void MainCoinController::reloadSelfView()
 {
     if (!LibraryHuds::isConnectionAvailable(this)) return;
-    WaitingSign sign = waitingSign(this, u"请稍候，数据加载中....."_s, true);
+    HeldSign sign = waitingSign(this, u"请稍候，数据加载中....."_s, true);
     session()->whenCredentialIsReady(m_requests.get(), [this, sign](const QString &credential) {
         if (credential.isEmpty()) return LibraryHuds::say(u"数据加载失败"_s, this);
         sendSummaryRequest(

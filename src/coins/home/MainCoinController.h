@@ -98,7 +98,7 @@ private:
     void jugementUserInderfication(std::function<void()> known);
     bool IsOrNoPersonalCertification() const;
     void askForCertification();
-    void askForAccounts(const WaitingSign &sign);
+    void askForAccounts(const HeldSign &sign);
 
     GMInitParameters m_parameters;
     QColor m_styleColer;

@@ -6,10 +6,9 @@
 
 // A waiting sign for a chain of calls. Each answer that is waited for holds a copy, and the sign goes with
 // the last of them: also when an answer is dropped.
-using WaitingSign = std::shared_ptr<void>;
+using HeldSign = std::shared_ptr<void>;
 
-inline WaitingSign waitingSign(ViewController *screen, const QString &text = u"加载中..."_s,
-                               bool dimmed = false)
+inline HeldSign waitingSign(ViewController *screen, const QString &text = u"加载中..."_s, bool dimmed = false)
 {
     const QPointer<Hud> hud = LibraryHuds::wait(screen, text, dimmed);
     return {nullptr, [hud](void *) {
