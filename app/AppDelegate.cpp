@@ -13,6 +13,7 @@
 #include <core/doors/AdvertisingDoors.h>
 #include <core/doors/BehaviourDoors.h>
 #include <core/doors/ChatDoors.h>
+#include <core/doors/CoinDoors.h>
 #include <core/doors/FrameDoors.h>
 #include <core/files/FileManagement.h>
 #include <core/records/SystemConfiguration.h>
@@ -106,6 +107,7 @@ void AppDelegate::observeEvents()
     m_sessionEvents = new SessionEvents(*this);
     m_menuEvents = new MenuEvents(*this);
     m_pushEvents = new PushEvents(*this);
+    CoinDoors::open().newTasks = [this] { return m_dataArray; };
     NotificationCenter::instance().observe(Notifications::earnGoldFinished, this,
                                            [this](const Notification &) { m_dataArray.clear(); });
 }

@@ -78,7 +78,7 @@ void TestMenuEntries::listIsReadWithoutHarm()
 void TestMenuEntries::shippedListHasEveryType()
 {
     ZVMenuConfiguration *menu = ZVMenuConfiguration::sharedZVMenuConfiguration();
-    for (const int type : {0, 1, 2, 3, 6, 7, 10, 11, 21, 22})
+    for (const int type : {0, 1, 2, 3, 4, 6, 7, 10, 11, 21, 22})
         QVERIFY2(qMax(menu->getMainMenuView()->rowOf(type), menu->getMoreMenuView()->rowOf(type)) >= 0,
                  qPrintable(QString::number(type)));
     QVERIFY(!configured(QVariantList{QVariantMap{{"type", 2}, {"title", "x"}}})->getMoreMenuView());
@@ -99,11 +99,19 @@ void TestMenuEntries::pointBehindMoreShowsOnTheBar()
     menu->ZVMCShowOrHiddenSubSquareAlertPoint(false);
     menu->showorHiddenGoldPoint(false);
     menu->ZVMCShowOrHiddenSubSquareAlertPoint(true);
-    QCOMPARE(titles(list, true), QStringList{"幸运抽奖"});
+    QCOMPARE(titles(list, true), QStringList{"我的金币"});
     QCOMPARE(titles(bar, true), QStringList({"聊天", "广场", "我的", "更多"}));
     menu->showorHiddenGoldPoint(true);
     menu->showorHiddenChatYellowPoint(true);
     QCOMPARE(titles(bar, true), QStringList({"广场", "我的"}));
+
+    const QVariantMap lottery{{"type", 10}, {"title", "抽奖"}}, coins{{"type", 4}, {"title", "金币"}};
+    for (const auto &[entries, marked] :
+         {std::pair{QVariantList{lottery}, "抽奖"}, {{lottery, coins}, "金币"}}) {
+        menu = configured(entries);
+        menu->showorHiddenGoldPoint(false);
+        QCOMPARE(titles(menu->getMainMenuView(), true), QStringList{marked});
+    }
 }
 
 void TestMenuEntries::barHidesOnlyWhenToldAndInSight()

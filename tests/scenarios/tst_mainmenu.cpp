@@ -9,11 +9,13 @@
 #include <core/doors/SquareDoors.h>
 #include <core/state/AppContext.h>
 #include <core/state/Notifications.h>
+#include <core/state/UserControl.h>
 #include <core/widgets/Toasts.h>
 #include <frame/menu/ZVMenuCommonViewController.h>
 #include <frame/menu/ZVMenuCustormViewController.h>
 #include <kit/device/OutsideApps.h>
 #include <kit/network/Reachability.h>
+#include <kit/storage/Bundle.h>
 #include <kit/storage/Files.h>
 #include <session/Endpoints.h>
 
@@ -60,6 +62,7 @@ private Q_SLOTS:
     void chatReturnsOnlyToTheList();
     void contributionNeedsNetworkAndAccount();
     void lotteryOfTheBarWaitsForTheLogin();
+    void coinHomeStandsInListBarAndTabs();
     void webPageGoesBackAndTriesAgain();
     void otherAppOpensOrItsPage();
     void withoutAMenuTheTabsShow();
@@ -191,6 +194,44 @@ void TestMainMenu::lotteryOfTheBarWaitsForTheLogin()
     QCOMPARE(markedEntry(), "抽奖");
     ZVMenuCommonViewController::leftReturnMethod();
     QVERIFY(phone->sees(homeHeadline));
+}
+
+void TestMainMenu::coinHomeStandsInListBarAndTabs()
+{
+    QVariantMap handedOver;
+    bool hasWayBack = false;
+    const auto watch = [&] {
+        CoinDoors::open().coinHome = [&](const QVariantMap &parameters, const QColor &, const auto &back) {
+            handedOver = parameters;
+            hasWayBack = bool(back);
+            return Doors::notice("the coins");
+        };
+    };
+    const QVariantMap coins{{"type", 4}, {"title", "金币"}};
+    Bundle::setInfo("TABBAR", QVariantList{QVariantMap{{"type", "coins"}, {"title", "金币"}}});
+    const auto shippedTabs = qScopeGuard([] { Bundle::setInfo("TABBAR", {}); });
+    {
+        Story phone;
+        watch();
+        QVERIFY(startsAtHome(phone));
+        phone.app()->gameCallback({.jsonResponse = QJsonObject{{"Code", 0}, {"Data", QJsonArray{"Wheel"}}}});
+        QVERIFY(phone->tap("menu:更多") && phone->sees("point:我的金币") && phone->tap("menu:我的金币"));
+        QVERIFY(phone->losesSight("menu:首页") && hasWayBack);
+        QCOMPARE(handedOver["ZVGold-NewItems"], QStringList{"Wheel"});
+        QCOMPARE(handedOver["UserID"], UserControl::userId());
+        post(Notifications::backView);
+        QVERIFY(phone->sees("menu:天气") && phone->losesSight("the coins"));
+    }
+    for (const QList<QVariantMap> &menu : {QList<QVariantMap>{coins}, {}}) {
+        Doors::closeAll();
+        Story phone;
+        watch();
+        useMenu(menu);
+        QVERIFY(startsAtHome(phone));
+        post(Notifications::updateGold, QStringList{"Wheel"});
+        QVERIFY(phone->sees("point:金币") && phone->tap("menu:金币") && phone->sees("the coins"));
+        QVERIFY(!hasWayBack && phone->tap("menu:首页") && phone->sees(homeHeadline));
+    }
 }
 
 void TestMainMenu::webPageGoesBackAndTriesAgain()

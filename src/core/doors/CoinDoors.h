@@ -18,6 +18,8 @@ struct CoinDoors : DoorsOf<CoinDoors>
     // "ZVGold-NewItems".
     std::function<ViewController *(const QVariantMap &parameters, const QColor &, std::function<void()> back)>
         coinHome;
+    // The identifiers of the tasks that the reader has not played yet.
+    std::function<QStringList()> newTasks;
     // The present user's balance as a text, empty when it cannot be had. Answers unless the context is gone.
     std::function<void(QObject *context, std::function<void(const QString &balance)> answer)> coinBalance;
     // At the start of the app: the invitation to a game, when there is one.

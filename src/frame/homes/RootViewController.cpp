@@ -5,6 +5,7 @@
 #include <core/state/AppContext.h>
 #include <core/state/Notifications.h>
 #include <core/widgets/Toasts.h>
+#include <frame/menu/ZVMenuCommonViewController.h>
 #include <frame/menu/ZVMenuConfiguration.h>
 #include <kit/NotificationCenter.h>
 
@@ -12,10 +13,11 @@ namespace {
 
 ZVMenuConfiguration *configuration() { return ZVMenuConfiguration::sharedZVMenuConfiguration(); }
 
-// Entries that are neither "home" nor "more" are left out, and there is always a home.
+// Entries of any other type are left out, and there is always a home.
 QList<ZVMenu> configuredTabs()
 {
-    static const QHash<QString, qint64> types{{u"home"_s, ZVMenu::Home}, {u"more"_s, ZVMenu::MorePage}};
+    static const QHash<QString, qint64> types{
+        {u"home"_s, ZVMenu::Home}, {u"more"_s, ZVMenu::MorePage}, {u"coins"_s, ZVMenu::Coins}};
     QVariantList entries;
     for (const QVariant &tab : Bundle::info(u"TABBAR"_s).toList()) {
         QVariantMap entry = tab.toMap();
@@ -80,6 +82,7 @@ ViewController *RootViewController::homeScreen()
 ViewController *RootViewController::screenOf(const ZVMenu &tab)
 {
     if (tab.type == ZVMenu::Home) return homeScreen();
+    if (tab.type == ZVMenu::Coins) return coinHome(tab);
     if (!m_morePage) {
         m_morePage = Doors::screen(ProfileDoors::open().morePage, tab.title);
         m_morePage->setParent(this);
@@ -87,6 +90,15 @@ ViewController *RootViewController::screenOf(const ZVMenu &tab)
     }
     if (auto *page = qobject_cast<MorePage *>(m_morePage)) page->CombinedData(0);
     return m_morePage;
+}
+
+// A new one at each visit, with the figures of the day.
+ViewController *RootViewController::coinHome(const ZVMenu &tab)
+{
+    if (m_coinHome) return m_coinHome;
+    m_coinHome = ZVMenuCommonViewController::coinHome(tab.title);
+    m_coinHome->setFrame(HomeLayout::aboveBar);
+    return m_coinHome;
 }
 
 void RootViewController::chooseTab(int row)
@@ -139,6 +151,7 @@ QString RootViewController::trouble() const
 
 void RootViewController::showCoinMark(bool shown)
 {
-    m_tabBar.point(ZVMenu::MorePage, shown);
+    const bool hasCoins = m_tabBar.rowOf(ZVMenu::Coins) >= 0;
+    m_tabBar.point(hasCoins ? ZVMenu::Coins : ZVMenu::MorePage, shown);
     configuration()->showorHiddenGoldPoint(!shown);
 }

@@ -44,6 +44,7 @@ protected:
 private:
     ViewController *homeScreen();
     ViewController *screenOf(const ZVMenu &tab);
+    ViewController *coinHome(const ZVMenu &tab);
     void chooseTab(int row);
     void showCoinMark(bool shown);
     bool lacksColumns() const;
@@ -56,5 +57,6 @@ private:
     QPointer<ColumnHomeViewController> m_nineGrid;
     QPointer<ColumnHomeViewController> m_community;
     QPointer<ViewController> m_morePage;
+    QPointer<ViewController> m_coinHome;
     QPointer<ViewController> m_shown;
 };

@@ -15,6 +15,7 @@ const MenuKind &MenuKind::of(qint64 type)
         {ZVMenu::Home, "home", [](const ZVMenu &) {}, BarOnly}, // the app itself brings its home back
         {ZVMenu::Chat, "forum", Open::toChat},
         {ZVMenu::MorePage, "person", Open::toMorePage, BarOnly},
+        {ZVMenu::Coins, "monetization_on", Open::toCoins},
         {ZVMenu::MoreList, "apps", [](const ZVMenu &) { Open::toMoreList(); }, BarOnly},
         {ZVMenu::Contribution, "create", Open::toTouGao},
         {ZVMenu::Lottery, "casino", Open::toGoodLuck},

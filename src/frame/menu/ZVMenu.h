@@ -21,6 +21,7 @@ public:
         WebPage = 1,
         Chat = 2,
         MorePage = 3,
+        Coins = 4,
         MoreList = 6,
         Contribution = 7,
         Lottery = 10,

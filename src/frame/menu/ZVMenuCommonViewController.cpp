@@ -102,6 +102,25 @@ void ZVMenuCommonViewController::restoreMainMenu()
     configuration()->showOrHiddenMenuView(0);
 }
 
+void ZVMenuCommonViewController::toCoins(const ZVMenu &menu)
+{
+    const auto toTheList = [] { NotificationCenter::instance().post(Notifications::backView); };
+    show(menu.isOverWindow() ? coinHome(menu.title, toTheList) : coinHome(menu.title), menu);
+}
+
+ViewController *ZVMenuCommonViewController::coinHome(const QString &title, std::function<void()> back)
+{
+    const UserMessage user = UserControl::profileOfCurrentUser();
+    const auto &newTasks = CoinDoors::open().newTasks;
+    const QVariantMap parameters{{u"UserID"_s, UserControl::userId()},
+                                 {u"UserName"_s, user.userName},
+                                 {u"HeadImageURL"_s, user.userHeadUrl},
+                                 {u"FaceStyle"_s, configuration()->faceStyle()},
+                                 {u"ZVGold-NewItems"_s, newTasks ? newTasks() : QStringList()}};
+    return Doors::screen(CoinDoors::open().coinHome, title, parameters, UserControl::themeColor(),
+                         std::move(back));
+}
+
 void ZVMenuCommonViewController::toGoodLuck(const ZVMenu &menu)
 {
     if (!UserControl::hasCerUserLogin()) return login();

@@ -20,6 +20,9 @@ public:
     static void toMoreList();
     static void toSquare(const ZVMenu &menu);
     static void toTouGao(const ZVMenu &menu);
+    static void toCoins(const ZVMenu &menu);
+    // The coins' home with what is new in it. Without `back` it has no way back.
+    static ViewController *coinHome(const QString &title, std::function<void()> back = {});
     static void toGoodLuck(const ZVMenu &menu);
     // The lottery was left.
     static void leftReturnMethod();

@@ -103,6 +103,12 @@ void ZVMenuConfiguration::chooseCell(int row)
     if (m_delegate) m_delegate->menuCellDidSelected(menu);
 }
 
+void ZVMenuConfiguration::showorHiddenGoldPoint(bool hidden)
+{
+    const bool hasCoins = m_bar.rowOf(ZVMenu::Coins) >= 0 || m_more.rowOf(ZVMenu::Coins) >= 0;
+    point(hasCoins ? ZVMenu::Coins : ZVMenu::Lottery, !hidden);
+}
+
 void ZVMenuConfiguration::ZVMCShowOrHiddenSubSquareAlertPoint(bool hidden)
 {
     m_more.point(ZVMenu::Square, !hidden);

@@ -46,7 +46,8 @@ public:
     // The points: true hides.
     void showorHiddenMoreAlertPoint(bool hidden) { point(ZVMenu::MorePage, !hidden); }
     void showorHiddenChatYellowPoint(bool hidden) { point(ZVMenu::Chat, !hidden); }
-    void showorHiddenGoldPoint(bool hidden) { point(ZVMenu::Lottery, !hidden); }
+    // On the entry for the coins' home; on the lottery's only in a menu without one.
+    void showorHiddenGoldPoint(bool hidden);
     void showorHiddenSquareAlertPoint(bool hidden) { m_bar.point(ZVMenu::Square, !hidden); }
     void ZVMCShowOrHiddenSubSquareAlertPoint(bool hidden);
 
