@@ -6,7 +6,8 @@
 namespace platform {
 
 // Paints the scene that the id names ("hills", "sea", "city", "lane", "night", "forest", "plate", "field",
-// "pattern", "face", "icon", each with a number that varies it); any other id chooses one by itself.
+// "pattern", "face", "icon", "lottery", "scratch", "wheel", "gift", each with a number that varies it); any
+// other id chooses one by itself.
 void paintScene(QPainter &painter, const QString &id, const QRectF &page);
 
 // What all scenes are painted with.
@@ -29,5 +30,10 @@ void plate(QPainter &painter, Chance &chance, const QRectF &page);
 void pattern(QPainter &painter, Chance &chance, const QRectF &page);
 void face(QPainter &painter, Chance &chance, const QRectF &page);
 void icon(QPainter &painter, Chance &chance, const QRectF &page);
+
+void lottery(QPainter &painter, Chance &chance, const QRectF &page);
+void scratch(QPainter &painter, Chance &chance, const QRectF &page);
+void wheel(QPainter &painter, Chance &chance, const QRectF &page);
+void gift(QPainter &painter, Chance &chance, const QRectF &page);
 
 } // namespace platform

@@ -36,6 +36,7 @@ Item {
                 color: "white"
                 elide: Text.ElideRight
                 maximumLineCount: 1
+                horizontalAlignment: Text.AlignLeft
                 font.pixelSize: 12
             }
         }
