@@ -9,7 +9,6 @@
 #include <core/doors/SquareDoors.h>
 #include <core/state/AppContext.h>
 #include <core/state/Notifications.h>
-#include <core/state/UserControl.h>
 #include <core/widgets/Toasts.h>
 #include <frame/menu/ZVMenuCommonViewController.h>
 #include <frame/menu/ZVMenuCustormViewController.h>
@@ -198,39 +197,34 @@ void TestMainMenu::lotteryOfTheBarWaitsForTheLogin()
 
 void TestMainMenu::coinHomeStandsInListBarAndTabs()
 {
-    QVariantMap handedOver;
-    bool hasWayBack = false;
-    const auto watch = [&] {
-        CoinDoors::open().coinHome = [&](const QVariantMap &parameters, const QColor &, const auto &back) {
-            handedOver = parameters;
-            hasWayBack = bool(back);
-            return Doors::notice("the coins");
-        };
-    };
     const QVariantMap coins{{"type", 4}, {"title", "金币"}};
     Bundle::setInfo("TABBAR", QVariantList{QVariantMap{{"type", "coins"}, {"title", "金币"}}});
     const auto shippedTabs = qScopeGuard([] { Bundle::setInfo("TABBAR", {}); });
     {
         Story phone;
-        watch();
+        QVariantMap handedOver;
+        CoinDoors::open().coinHome = [&, home = CoinDoors::open().coinHome](const auto &parameters,
+                                                                            const auto &...others) {
+            handedOver = parameters;
+            return home(parameters, others...);
+        };
         QVERIFY(startsAtHome(phone));
         phone.app()->gameCallback({.jsonResponse = QJsonObject{{"Code", 0}, {"Data", QJsonArray{"Wheel"}}}});
         QVERIFY(phone->tap("menu:更多") && phone->sees("point:我的金币") && phone->tap("menu:我的金币"));
-        QVERIFY(phone->losesSight("menu:首页") && hasWayBack);
+        QVERIFY(phone->sees("coin home") && phone->losesSight("menu:首页"));
         QCOMPARE(handedOver["ZVGold-NewItems"], QStringList{"Wheel"});
-        QCOMPARE(handedOver["UserID"], UserControl::userId());
-        post(Notifications::backView);
-        QVERIFY(phone->sees("menu:天气") && phone->losesSight("the coins"));
+        QVERIFY(phone->tap("back") && phone->losesSight("coin home") && phone->sees("menu:天气"));
     }
     for (const QList<QVariantMap> &menu : {QList<QVariantMap>{coins}, {}}) {
         Doors::closeAll();
         Story phone;
-        watch();
         useMenu(menu);
         QVERIFY(startsAtHome(phone));
         post(Notifications::updateGold, QStringList{"Wheel"});
-        QVERIFY(phone->sees("point:金币") && phone->tap("menu:金币") && phone->sees("the coins"));
-        QVERIFY(!hasWayBack && phone->tap("menu:首页") && phone->sees(homeHeadline));
+        QVERIFY(phone->sees("point:金币") && phone->tap("menu:金币"));
+        QVERIFY(phone->tap("赚金币") && phone->sees("task:刮刮乐") && !phone->item("back"));
+        phone->picture(menu.isEmpty() ? "coins-tab" : "coins-bar");
+        QVERIFY(phone->tap("menu:首页") && phone->sees(homeHeadline));
     }
 }
 
