@@ -13,16 +13,17 @@ constexpr int ticketDigits = 20;
 const QString folder = "wyr:/PasswordProtect/";
 
 // The forms have no address of their own: they go to the one under which the page was opened, with the
-// identity in its query.
+// identity in its query. A double click sends them once.
 QString form(const QString &fields, const QString &button)
 {
-    return "<form method=\"post\">" + fields + "<button class=\"button\" id=\"send\">" + button +
-           "</button></form>";
+    return "<form method=\"post\" onsubmit=\"send.disabled = true; "
+           "setTimeout(() => send.disabled = false, 2000)\">" +
+           fields + "<button class=\"button\" id=\"send\">" + button + "</button></form>";
 }
 
 QString field(const QString &name, const QString &label, const QString &type = "text")
 {
-    return u"<label>%1<input id=\"%2\" name=\"%2\" type=\"%3\" maxlength=\"40\" autocomplete=\"off\" required></label>"_s
+    return u"<label>%1<input id=\"%2\" name=\"%2\" type=\"%3\" maxlength=\"40\" autocomplete=\"off\"></label>"_s
         .arg(label.toHtmlEscaped(), name, type);
 }
 

@@ -261,11 +261,11 @@ void TestTradePassword::questionsLeadToANewPassword()
 {
     PasswordStand stand("ye@example.com", "lanwan2");
     stand.showUnderMyAccount(TradePassword::Questions);
-    QVERIFY(stand.reads("您小学时的班主任姓什么？"));
+    QVERIFY(stand.reads("您小学毕业的年份是？"));
     stand.phone.picture("questions");
-    stand.answerPage("answer0", "王", "answer1", "豆包");
+    stand.answerPage("answer0", "2004", "answer1", "18");
     QVERIFY(stand.reads("答案不正确"));
-    stand.answerPage("answer0", " 顾", "answer1", "豆包");
+    stand.answerPage("answer0", " 2003", "answer1", "18");
     QVERIFY(stand.reads("新交易密码") && stand.phone.sees("设置交易密码"));
     stand.answerPage("password", "new123", "repeated", "new124");
     QVERIFY(stand.reads("两次输入的密码不一致"));
@@ -315,9 +315,9 @@ void TestTradePassword::questionsAreChosenOnce()
         stand.navigation->pop(false);
     };
     stand.show(new SetPayPasswordQuestionViewController(barColor, leave));
-    QVERIFY(stand.reads("您的第一个宠物叫什么？"));
+    QVERIFY(stand.reads("您儿时家里的门牌号是？"));
     stand.phone.picture("choice");
-    stand.answerPage("answer0", "李", "answer1", "阿黄");
+    stand.answerPage("answer0", "1999", "answer1", "a B");
     QVERIFY(stand.isClosed());
     QCOMPARE(left, 1);
 
@@ -325,14 +325,14 @@ void TestTradePassword::questionsAreChosenOnce()
     QVERIFY(stand.reads("您已经设置过密保问题") && stand.phone.tap("back") && stand.isClosed());
     QCOMPARE(left, 2);
     QVERIFY(stand.platform.world().the<platform::SecurityQuestions>().areAnswered(UserControl::userId(),
-                                                                                  {"李", "阿黄"}));
+                                                                                  {"1999", "a B"}));
 }
 
 void TestTradePassword::pagesKnowTheirReader()
 {
     PasswordStand stand("ye@example.com", "lanwan2");
     stand.show(new GetBackPayPasswordViewController(barColor));
-    QVERIFY(stand.reads("班主任") && stand.wasSentTheCredential("GetPassQuestion"));
+    QVERIFY(stand.reads("小学") && stand.wasSentTheCredential("GetPassQuestion"));
     QCOMPARE(stand.platform.requests("GetPassQuestion").first().query,
              "userId=" + UserControl::userId().toUtf8() + "&sessionId=" + session()->getSessionId().toUtf8() +
                  "&ChangeOrg=00000000-0000-0000-0000-000000000000&token=90563071");

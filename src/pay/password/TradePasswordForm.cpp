@@ -52,9 +52,10 @@ void TradePasswordForm::confirmBtnClicked()
 
 bool TradePasswordForm::isConnectionAvailable()
 {
-    const bool isReachable = LibraryHuds::isReachable();
-    if (!isReachable) LibraryHuds::say(m_manner.offlineNotice, this, m_manner.offlineTime);
-    return isReachable;
+    if (LibraryHuds::isReachable()) return true;
+    Hud::hideAll(this); // after a second tap
+    LibraryHuds::say(m_manner.offlineNotice, this, m_manner.offlineTime);
+    return false;
 }
 
 void TradePasswordForm::requestData()
