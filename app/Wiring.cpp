@@ -26,6 +26,7 @@
 #include <core/doors/ProfileDoors.h>
 #include <core/doors/ReadingDoors.h>
 #include <core/doors/SharingDoors.h>
+#include <core/doors/ShopDoors.h>
 #include <core/doors/SquareDoors.h>
 #include <core/reading/AudioNews.h>
 #include <core/state/UserControl.h>
@@ -49,6 +50,10 @@
 #include <sharing/panels/ShareAppView.h>
 #include <sharing/sending/ShareSDK.h>
 #include <sharing/sending/SquareShare.h>
+#include <shop/CustomViewController.h>
+#include <shop/MyOrderViewController.h>
+#include <shop/ZVADWallViewController.h>
+#include <shop/ZVTWLinkContentViewController.h>
 #include <square/data/HDCoreDataHelper.h>
 #include <square/data/HDSquare.h>
 #include <square/data/HDUserDefault.h>
@@ -252,7 +257,26 @@ void wireTradePassword()
     };
 }
 
-void wireShop() {}
+void wireShop()
+{
+    ShopDoors::open().shopPage = [](const QString &address) {
+        return new ZVTWLinkContentViewController(address);
+    };
+    ShopDoors::open().shop = [](const QString &address, const QString &title, MenuLevel level) {
+        auto *shop = new CustomViewController(title);
+        shop->loadWebViewWithUrl(address, level);
+        return shop;
+    };
+    ShopDoors::open().shopTab = [](const QString &address, const QString &title) {
+        auto *shop = new CustomViewController(title);
+        shop->loadWebViewWithUrl(address);
+        return shop;
+    };
+    ShopDoors::open().promotionWall = [](const QString &title, MenuLevel level) {
+        return new ZVADWallViewController(title, level);
+    };
+    ShopDoors::open().myOrders = [] { return new MyOrderViewController; };
+}
 
 void wireFrame()
 {

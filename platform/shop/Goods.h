@@ -11,6 +11,7 @@ struct Goods
     static const QList<Goods> &all();
     // The first of all for an id that nobody knows.
     static const Goods &withId(const QString &id);
+    static bool has(const QString &id);
 
     // "26.80 元"
     QString price() const;
@@ -20,6 +21,7 @@ struct Goods
     int fen = 0;
     QString picture;
     QString about;
+    bool isOnWall = false; // one of the few on the wall's first page
 };
 
 // "26.80"

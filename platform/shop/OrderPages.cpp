@@ -69,10 +69,8 @@ QString waysToPay(const ShopOrder &order)
            "<p class=\"ways\">" + shopLink("recharge", "/?type=chongzhi", "金币不够？去充值", {}) + "</p>";
 }
 
-// The cart makes no order, and so names none.
 QString payment(const Call &call, const QString &customer)
 {
-    if (!call.has("orderId")) return "<p>订单已提交，请在二十四小时内付款。</p>";
     const auto order = call.the<Orders>().own(customer, call.text("orderId"));
     if (!order) return "<p>没有这个订单。</p>";
     return orderRow(call, *order, detailAddress(order->goods())) +

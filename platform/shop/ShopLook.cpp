@@ -8,9 +8,7 @@
 
 namespace platform {
 
-namespace {
-
-// The first of the call's sessions that belongs to an account; "" for a visitor.
+// The first of the call's sessions that belongs to an account.
 QString customerSession(const Call &call)
 {
     const Accounts &accounts = call.the<Accounts>();
@@ -19,8 +17,6 @@ QString customerSession(const Call &call)
         if (accounts.isOfficial(accounts.userOfSession(session))) return session;
     return {};
 }
-
-} // namespace
 
 QString inShop(const QString &path) { return path + "?appId=" + shopId(); }
 
@@ -68,6 +64,15 @@ QString goodsRow(const Call &call, const Goods &goods, const QString &address, c
                     u"<img src=\"%1\"><span>%2%3</span>"_s.arg(
                         call.world.picture(goods.picture, 192, 128).toHtmlEscaped(), goods.name, below),
                     "goods");
+}
+
+QString goodsTile(const Call &call, const Goods &goods)
+{
+    return shopLink(
+        "goods" + goods.id, detailAddress(goods),
+        u"<img src=\"%1\"><span>%2%3</span>"_s.arg(
+            call.world.picture(goods.picture, 288, 216).toHtmlEscaped(), goods.name, priceTag(goods.fen)),
+        "tile");
 }
 
 QString priceTag(int fen) { return "<span class=\"price\">" + yuanOf(fen) + " 元</span>"; }

@@ -10,6 +10,8 @@ namespace platform {
 QString inShop(const QString &path);
 QString detailAddress(const Goods &goods);
 QString shopDownloadAddress(const Call &call);
+// The session by which the call's customer is known; "" for a visitor.
+QString customerSession(const Call &call);
 // Leads to the path, by way of the app's login.
 QString loginCheck(const Call &call, const QString &path);
 QString cookieOf(const Call &call, const QByteArray &name);
@@ -21,6 +23,8 @@ QString shopLink(const QString &id, const QString &address, const QString &text,
 QString contactLink();
 // Picture and name, and HTML below the name.
 QString goodsRow(const Call &call, const Goods &goods, const QString &address, const QString &below);
+// The same as one of two in a row.
+QString goodsTile(const Call &call, const Goods &goods);
 QString priceTag(int fen);
 QString pictureOf(const Call &call, const Goods &goods);
 // What the app asks a page when the reader shares it.

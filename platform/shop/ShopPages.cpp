@@ -11,32 +11,61 @@ QString goodsShown(const Call &call, const Goods &goods)
                                                                goods.about, priceTag(goods.fen));
 }
 
-QString offerRow(const Call &call, const Goods &goods)
+QString allGoods(const Call &call)
 {
-    return goodsRow(call, goods, detailAddress(goods), priceTag(goods.fen));
+    QString tiles;
+    for (const Goods &goods : Goods::all()) tiles += goodsTile(call, goods);
+    return "<div class=\"tiles\">" + tiles + "</div>";
+}
+
+QString waysToOwnThings(const Call &call, const QString &cartAddress)
+{
+    return "<p class=\"ways\">" + shopLink("orders", inShop("/Mobile/MyOrderList"), "我的订单", {}) +
+           shopLink("cart", cartAddress, "购物车", {}) +
+           shopLink("download", "/?type=downloadAPP@" + shopDownloadAddress(call), "下载商家应用", {}) +
+           "</p>";
+}
+
+Reply commodityList(const Call &call)
+{
+    return shopPage(shopName(), waysToOwnThings(call, inShop("/Mobile/ShoppongCartList")) + allGoods(call) +
+                                    "<p class=\"quiet\">友情链接：" +
+                                    shopLink("partner", call.world.address("partner", "/offers"), "顺风商旅", {}) +
+                                    "</p>");
 }
 
 Reply wall(const Call &call)
 {
-    QString body =
-        "<p class=\"ways\">" + shopLink("orders", inShop("/Mobile/MyOrderList"), "我的订单", {}) +
-        shopLink("cart", loginCheck(call, "/Mobile/ShoppongCartList"), "购物车", {}) +
-        shopLink("download", "/?type=downloadAPP@" + shopDownloadAddress(call), "下载商家应用", {}) + "</p>";
-    for (const Goods &goods : Goods::all()) body += offerRow(call, goods);
-    return shopPage(shopName(), body);
+    QString body = waysToOwnThings(call, loginCheck(call, "/Mobile/ShoppongCartList"));
+    for (const Goods &goods : Goods::all())
+        if (goods.isOnWall) body += goodsRow(call, goods, detailAddress(goods), priceTag(goods.fen));
+    return shopPage(shopName(), body + shopLink("all", inShop("/SetMobile/CommodityList"), "全部商品"));
 }
 
-// The cookie tells the cart what was chosen, for the app goes there without the query.
+Reply wholeWall(const Call &call) { return shopPage("厂家直营", allGoods(call)); }
+
+// A visitor logs in on the way to the order.
+QString buyAddress(const Call &call, const Goods &goods)
+{
+    return customerSession(call).isEmpty() ? loginCheck(call, "/Mobile/CreateOrder")
+                                           : "/Mobile/CreateOrder?type=goumai&commodityId=" + goods.id;
+}
+
+// The cookie tells what was chosen, for the app goes on without the query.
 Reply commodityDetail(const Call &call)
 {
     const Goods &goods = Goods::withId(call.text("commodityId"));
-    Reply page = shopPage(
-        goods.name, goodsShown(call, goods) +
-                        shopLink("buy", "/Mobile/ShoppongCartList?type=goumai", "立即购买") + contactLink() +
-                        shareScript({{"AppId", shopId()},
-                                     {"CommodityId", goods.id},
-                                     {"CommodityName", goods.name},
-                                     {"Pic", pictureOf(call, goods)}}));
+    const QString toCart =
+        uR"html(<a id="to-cart" class="button" onclick="putInCart('%1'); this.textContent = '已放入购物车'">加入购物车</a>)html"_s
+            .arg(goods.id);
+    Reply page =
+        shopPage(goods.name, goodsShown(call, goods) +
+                                 shopLink("buy", buyAddress(call, goods), "立即购买", "button main") +
+                                 "<div class=\"pair\">" + toCart + contactLink() + "</div>" +
+                                 shareScript({{"AppId", shopId()},
+                                              {"CommodityId", goods.id},
+                                              {"CommodityName", goods.name},
+                                              {"Pic", pictureOf(call, goods)}}));
     page.headers.emplaceBack("Set-Cookie", "goods=" + goods.id.toLatin1() + "; Path=/");
     return page;
 }
@@ -46,14 +75,8 @@ Reply commodityView(const Call &call)
 {
     const auto order = call.the<Orders>().withId(call.text("orderId"));
     const Goods &goods = order ? order->goods() : Goods::withId(call.text("commodityIds"));
-    return shopPage(goods.name,
-                    goodsShown(call, goods) + shopLink("detail", detailAddress(goods), "去店里看看"));
-}
-
-QString cart(const Call &call, const QString &)
-{
-    return offerRow(call, Goods::withId(cookieOf(call, "goods"))) +
-           shopLink("pay", inShop("/Mobile/Payment"), "去支付");
+    return shopPage(goods.name, goodsShown(call, goods) +
+                                    shopLink("detail", detailAddress(goods), "去店里看看", "button main"));
 }
 
 Reply downloadPage(const Call &)
@@ -70,11 +93,12 @@ Reply unansweredLoginCheck(const Call &)
 const Registration shopPages("shop", [](Theme &theme) {
     theme.onOpen("wrc:/", wall);
     theme.onOpen("wrc:/SetMobile/Index", wall);
+    theme.onOpen("wrc:/SetMobile/CommodityList", wholeWall);
+    theme.onOpen("wrc:/Mobile/CommodityList", commodityList);
     theme.onOpen("wrc:/Mobile/CommodityDetail", commodityDetail);
     theme.onOpen("wrc:/Mobile/CommodityView", commodityView);
     theme.onOpen("wrc:/Mobile/VCheckUserLogin", unansweredLoginCheck);
     theme.onOpen("download:/AppScanDownload/Index", downloadPage);
-    onCustomerPage(theme, "/Mobile/ShoppongCartList", "购物车", cart);
 });
 
 } // namespace

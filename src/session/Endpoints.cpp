@@ -75,12 +75,13 @@ QString environment() { return general(u"api_environment"_s); }
 
 QString address(const QString &hostAndPath) { return general(u"api_header"_s) + environment() + hostAndPath; }
 
-QString host(const QString &service)
+QString bareHost(const QString &service)
 {
     const bool isGeneral = service.startsWith(u"api_host_");
-    return environment() +
-           (isGeneral ? general(service) : propertyList(u"hostFile.plist"_s).value(service).toString());
+    return isGeneral ? general(service) : propertyList(u"hostFile.plist"_s).value(service).toString();
 }
+
+QString host(const QString &service) { return environment() + bareHost(service); }
 
 QString base(const QString &service) { return u"http://"_s + host(service); }
 
@@ -88,6 +89,8 @@ QStringList platformHosts()
 {
     QStringList hosts = hostsIn({"hostFile.plist"_L1}) + hostsIn({"ipFile.plist"_L1});
     for (const ServiceLibrary &library : ServiceLibraries::all) hosts += hostsIn(library);
+    for (const QString &ofShops : {u"api_host_wrc"_s, u"api_host_pay"_s, u"app"_s, u"wux"_s})
+        hosts += bareHost(ofShops);
     hosts.removeAll(QString());
     hosts.removeDuplicates();
     return hosts;

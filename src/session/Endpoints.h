@@ -12,6 +12,8 @@ namespace Endpoints {
 QString host(const QString &service);
 // "http://" and the host.
 QString base(const QString &service);
+// The same host without the deployment's prefix, for shops stand outside the environments.
+QString bareHost(const QString &service);
 // What stands before every host's name in this deployment, and a whole address with it.
 QString environment();
 QString address(const QString &hostAndPath);
@@ -22,7 +24,7 @@ void setLocalPorts(quint16 services, quint16 push = 0);
 // Tests put other values in the place of a list, until the ports are set again.
 void replaceList(const QString &name, const QVariantMap &values);
 
-// All hosts that the configuration names, with their ports.
+// All hosts that the configuration names, with their ports; those that serve shops also without the prefix.
 QStringList platformHosts();
 // Whether the session credential may travel to this address: only to hosts that the configuration names.
 bool isPlatform(const QUrl &address);

@@ -264,10 +264,10 @@ void TestLandingPage::visitorLogsInBuysAndGivesUpPaying()
     stand.phone.picture("landing-goods");
     stand.follow("buy");
     QVERIFY(Phone::waitFor([&] { return stand.logins.size() == 1; }));
-    QVERIFY(stand.logIn() && stand.arrivesAt("ShoppongCartList"));
+    QVERIFY(stand.logIn() && stand.arrivesAt("CreateOrder"));
     QVERIFY(stand.reads("ashu") && stand.reads("竹编灯"));
 
-    QVERIFY(stand.follows("pay", "Payment?appId=") && stand.phone.tap("back"));
+    QVERIFY(stand.follows("place", "Payment?appId=") && stand.phone.tap("back"));
     QVERIFY(stand.phone.sees("是否确认放弃支付？") && stand.phone.tap("否"));
     QVERIFY(stand.phone.losesSight("否") && stand.page->page()->address().contains("Payment"));
     QVERIFY(stand.phone.tap("back") && stand.phone.tap("是"));

@@ -36,7 +36,9 @@ void TestServiceLibrary::addressesStandInTheEnvironment()
 {
     using namespace ServiceLibraries;
     Endpoints::setLocalPorts(80);
-    Endpoints::replaceList("ipFile.plist", {{"api_header", "https://"}, {"api_environment", "test"}});
+    Endpoints::replaceList(
+        "ipFile.plist",
+        {{"api_header", "https://"}, {"api_environment", "test"}, {"api_host_wrc", "shop.example"}});
     Endpoints::replaceList(coins.list,
                            {{"a", "coins.example/Get"}, {"b", ""}, {"c", "(null)"}, {"d", "<null>"}});
     Endpoints::replaceList(advertising.list,
@@ -48,7 +50,8 @@ void TestServiceLibrary::addressesStandInTheEnvironment()
                  key);
     QVERIFY(ServiceLibrary{"missing.plist"_L1}.getURLAddressByKey("a").isEmpty());
 
-    for (const char *address : {"https://testcoins.example/", "http://testads.example/page"})
+    for (const char *address : {"https://testcoins.example/", "http://testads.example/page",
+                                "http://testshop.example/", "http://shop.example/"})
         QVERIFY2(Endpoints::isPlatform(QUrl(address)), address);
     for (const char *address :
          {"http://coins.example/", "http://testcoins.example:81/", "https://testother.example/"})

@@ -5,8 +5,6 @@
 
 namespace {
 
-QString inAnyEnvironment(const QString &host) { return host.mid(Endpoints::environment().size()); }
-
 QString asValue(const QString &text) { return QString::fromLatin1(QUrl::toPercentEncoding(text)); }
 
 } // namespace
@@ -17,9 +15,9 @@ QString advertisingHost() { return Endpoints::host(u"api_host_wqv"_s); }
 
 QString shopHost() { return Endpoints::host(u"api_host_wrc"_s); }
 
-QString inShop(const QString &path) { return inAnyEnvironment(shopHost()) + path; }
+QString inShop(const QString &path) { return Endpoints::bareHost(u"api_host_wrc"_s) + path; }
 
-QString inDownloads(const QString &path) { return inAnyEnvironment(Endpoints::host(u"download"_s)) + path; }
+QString inDownloads(const QString &path) { return Endpoints::bareHost(u"download"_s) + path; }
 
 QString orderList(const QString &userId)
 {

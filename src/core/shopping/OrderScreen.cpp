@@ -1,13 +1,14 @@
 #include "OrderScreen.h"
 
-#include "SharedGoods.h"
-
-#include <core/service/NetEngine.h>
 #include <core/state/UserControl.h>
-#include <core/widgets/Toasts.h>
 #include <session/Endpoints.h>
 
 namespace {
+
+PageRequest start(const OrderScreen::Manner &manner)
+{
+    return {.address = manner.startAddress(), .withCredential = true};
+}
 
 ShopBridge::Manner orderBridge(const OrderScreen::Manner &manner)
 {
@@ -18,25 +19,31 @@ ShopBridge::Manner orderBridge(const OrderScreen::Manner &manner)
             .color = manner.color.isValid() ? manner.color : UserControl::themeColor(),
             .checksBinding = true,
             .afterPayment = {.withCredential = true, .waits = true},
-            .afterGivingUp = {.ignoresCache = true}};
+            .afterGivingUp = {.ignoresCache = true},
+            .start = [manner] { return start(manner); }};
+}
+
+QList<ShopPage::Kind> pagesToFollow(OrderScreen::ShareButton button)
+{
+    using enum OrderScreen::ShareButton;
+    return button == FollowsPages ? QList{ShopPage::OrderDetail} : QList<ShopPage::Kind>();
 }
 
 } // namespace
 
 OrderScreen::OrderScreen(const Manner &manner)
     : WebScreen(u"我的订单"_s), m_bridge(this, orderBridge(manner)),
-      m_sharePanel(this, [this](int tag) { shareBtnClickedWithTag(tag); })
+      m_sharing(this, {manner.addresses, pagesToFollow(manner.shareButton)})
 {
-    const bool followsPages = manner.shareButton == ShareButton::FollowsPages;
-    if (followsPages) m_pageWatcher.emplace(page(), static_cast<ZVGCallBackDelegate *>(this));
     const CustomNav::Button share{[this] { commodityShare(); }, u"分享有分成"_s, true};
     const AddressTest isStuck{[this](const PageNavigation &) { return m_lastLoadFailed; }};
     describe({.nav = CustomNav::commonCustomNav(title(), this, {[this] { back(); }}, share),
               .color = manner.color,
               .pageName = u"order page"_s,
-              .start = PageRequest{.address = manner.startAddress, .withCredential = true},
+              .start = start(manner),
               .waiting = {.progressLine = manner.progressLine},
-              .rules = followsPages ? QList<AddressRule>() : QList{shareButtonRule()},
+              .rules = manner.shareButton == ShareButton::FollowsPages ? QList<AddressRule>()
+                                                                       : QList{shareButtonRule()},
               .backRules = {{isStuck || m_bridge.isOrderList(), [this] { close(); }},
                             m_bridge.leavingPayment(),
                             m_bridge.returnFromCashier()},
@@ -72,23 +79,4 @@ void OrderScreen::pageStays(const LoadEnd &end)
 {
     if (end.failed()) m_lastLoadFailed = true;
     shareBtn()->setHidden(!m_showsOrder);
-}
-
-void OrderScreen::showShareWithWebView(WebPage *, const ShopPage &page)
-{
-    if (page.kind == ShopPage::OrderDetail) shareBtn()->setHidden(false);
-}
-
-void OrderScreen::hiddenShareWithWebView(WebPage *) { shareBtn()->setHidden(true); }
-
-void OrderScreen::commodityShare() { m_sharePanel.showWithRules(m_bridge.addresses().shareRules()); }
-
-void OrderScreen::shareBtnClickedWithTag(int tag)
-{
-    if (!APIRequest::isReachable()) return Toasts::displayHudError(u"网络连接失败啦!请连接网络"_s);
-    m_sharePanel.readFacts([this, tag](const std::optional<QJsonObject> &facts) {
-        const auto order = SharedGoods::of({ShopPage::OrderDetail, {}}, facts, m_bridge.addresses());
-        if (!order) return Toasts::displayHudError(u"系统繁忙,请稍后再试"_s);
-        m_sharePanel.share(order->recordFor(ShareTargets::withTag(tag).type), order->picture, tag);
-    });
 }

@@ -1,14 +1,13 @@
 #pragma once
 
+#include "GoodsSharing.h"
 #include "ShopBridge.h"
 
-#include <core/web/bridges/PageSharePanel.h>
-#include <core/web/bridges/ShopPage.h>
 #include <core/web/screen/WebScreen.h>
 
 // "我的订单": the shop's pages about the reader's orders, with the bridge that pays for them and a button
 // that shares one. A screen of this kind derives from it and gives its values.
-class OrderScreen : public WebScreen, private ZVGCallBackDelegate
+class OrderScreen : public WebScreen
 {
     Q_OBJECT
 public:
@@ -19,16 +18,16 @@ public:
     struct Manner
     {
         ShopAddresses addresses;
-        QString startAddress; // is loaded with the credential
-        QColor color = {};    // none: the theme's
+        std::function<QString()> startAddress; // the present user's list; is loaded with the credential
+        QColor color = {};                     // none: the theme's
         ShareButton shareButton = ShareButton::FollowsPages;
         bool progressLine = false;
     };
 
     explicit OrderScreen(const Manner &manner);
 
-    NavPart *shareBtn() const { return nav()->part(CustomNav::Right); }
-    void commodityShare();
+    NavPart *shareBtn() const { return m_sharing.shareBtn(); }
+    void commodityShare() { m_sharing.commodityShare(); }
 
     static bool isHaveLegalAppkeyWithShareType(ShareType type)
     {
@@ -38,16 +37,12 @@ public:
     static QString getThumbnailImageWithImageURL(const QString &imageURL);
 
 private:
-    void showShareWithWebView(WebPage *, const ShopPage &page) override;
-    void hiddenShareWithWebView(WebPage *) override;
     AddressRule shareButtonRule();
     void pageCame();
     void pageStays(const LoadEnd &end);
-    void shareBtnClickedWithTag(int tag);
 
     ShopBridge m_bridge;
-    PageSharePanel m_sharePanel;
-    std::optional<ZVGWebViewDelegate> m_pageWatcher;
+    GoodsSharing m_sharing;
     bool m_showsOrder = false; // the last page that has come
     bool m_lastLoadFailed = false;
 };

@@ -5,11 +5,6 @@
 
 namespace {
 
-QString bareHost(const QString &service)
-{
-    return Endpoints::host(service).mid(Endpoints::environment().size());
-}
-
 QString on(const QString &host, const QString &path) { return u"http://"_s + host + path; }
 
 } // namespace
@@ -18,8 +13,10 @@ ShopAddresses ShopAddresses::inEnvironment() { return withPrefix(Endpoints::envi
 
 ShopAddresses ShopAddresses::withPrefix(const QString &prefix)
 {
+    using Endpoints::bareHost;
     const QString shop = bareHost(u"api_host_wrc"_s), pay = bareHost(u"api_host_pay"_s);
-    return {.shop = prefix + shop,
+    return {.prefix = prefix,
+            .shop = prefix + shop,
             .pay = prefix + pay,
             .app = prefix + bareHost(u"app"_s),
             .user = prefix + bareHost(u"wux"_s),

@@ -25,6 +25,7 @@ struct ShopAddresses
     QString bindingCheck() const;
     QString payeeLookup() const;
 
+    QString prefix;
     QString shop, pay, app, user;
     QString bareShop, barePay; // as they stand in an address of any environment
     QString cashier;           // an outside party: it is no host of the platform

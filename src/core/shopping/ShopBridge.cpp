@@ -1,14 +1,26 @@
 #include "ShopBridge.h"
 
 #include <core/state/UserControl.h>
+#include <core/web/rules/OwnPages.h>
 #include <core/web/screen/WebScreen.h>
 #include <core/widgets/Toasts.h>
+#include <session/LoginAndRegister.h>
+#include <session/SessionNames.h>
+
+namespace {
+
+QString presentCustomer() { return session()->isUserOfficialLogin() ? session()->getUserID() : QString(); }
+
+} // namespace
 
 ShopBridge::ShopBridge(WebScreen *screen, Manner manner)
-    : m_screen(screen), m_manner(std::move(manner)), m_handOver(screen),
+    : m_screen(screen), m_manner(std::move(manner)), m_handOver(screen, m_manner.addresses.prefix),
       m_payments(screen, {m_manner.addresses, m_manner.color, m_manner.checksBinding}),
-      m_ownerChat(screen, [](const QString &text) { Toasts::displayHudError(text); })
+      m_ownerChat(screen, [](const QString &text) { Toasts::displayHudError(text); }),
+      m_customer(presentCustomer())
 {
+    for (const NotificationName change : {Notifications::loginIn, Notifications::loginOut})
+        NotificationCenter::instance().observe(change, this, [this](const Notification &) { followUser(); });
     screen->page()->addRule(this, [this](const PageNavigation &navigation) { return decide(navigation); });
     connect(screen->page(), &WebPage::loadEnded, this, [this](const LoadEnd &end) {
         if (end.succeeded() && isPaymentPage()(end.address)) m_payURL = end.address;
@@ -24,7 +36,7 @@ ShopBridge::ShopBridge(WebScreen *screen, Manner manner)
 WebPage::Verdict ShopBridge::decide(const PageNavigation &navigation)
 {
     const ShopWish wish = ShopWish::of(navigation, m_manner.rows, addresses());
-    if (wish.row) act(*wish.row, navigation);
+    if (wish.row && wish.verdict == WebPage::Verdict::Refuse) act(*wish.row, navigation);
     return wish.verdict;
 }
 
@@ -38,6 +50,15 @@ void ShopBridge::act(ShopRow row, const PageNavigation &navigation)
     switch (row) {
     case ShopRow::CommodityList:
         return;
+    case ShopRow::LoginCheck:
+        return m_handOver.checkLogin(navigation.address);
+    case ShopRow::OrdersAndCart:
+        return m_handOver.open(navigation.address, u"&zvtw=tuwen"_s);
+    case ShopRow::WallLists:
+        return m_handOver.open(navigation.address);
+    case ShopRow::Purchase:
+        return m_handOver.buy(navigation, SessionHandOver::AfterLogin::Stays,
+                              SessionHandOver::Gives::UserAndSession);
     case ShopRow::OrderPagePurchase:
         return m_handOver.buy(navigation, SessionHandOver::AfterLogin::Stays,
                               SessionHandOver::Gives::UserAlone);
@@ -70,6 +91,27 @@ void ShopBridge::download(const QString &address)
 void ShopBridge::contactOwner(const QString &address)
 {
     m_ownerChat.open(address.section(u"type=goutong$appId="_s, -1), m_manner.color);
+}
+
+void ShopBridge::giveUser()
+{
+    if (session()->isUserOfficialLogin()) m_handOver.call({{u"setUserId"_s, session()->getUserID()}});
+}
+
+// Where the pages can send a visitor to the login, they also go on after it.
+void ShopBridge::followUser()
+{
+    const QString former = std::exchange(m_customer, presentCustomer());
+    const bool goesOnAfterLogin = m_manner.rows.contains(ShopRow::LoginCheck);
+    if (former == m_customer || !m_manner.start || (former.isEmpty() && goesOnAfterLogin)) return;
+    m_payURL.clear();
+    OwnPages::forgetCookies();
+    m_screen->load(m_manner.start());
+}
+
+AddressTest ShopBridge::isCommodityList() const
+{
+    return Address::beginsWith(addresses().shop, u"/mobile/commoditylist?appid="_s);
 }
 
 AddressTest ShopBridge::isOrderList() const
@@ -107,6 +149,7 @@ void ShopBridge::askBeforeLeavingPayment()
 
 void ShopBridge::loadList(const QString &address, const ListLoad &how)
 {
+    if (!how.title.isEmpty()) m_screen->nav()->setTitle(how.title);
     if (how.waits) m_screen->waitForLoad();
     m_screen->load(
         {.address = address, .withCredential = how.withCredential, .ignoresCache = how.ignoresCache});

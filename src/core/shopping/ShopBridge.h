@@ -18,6 +18,7 @@ public:
         bool withCredential = false;
         bool waits = false;        // under the waiting sign
         bool ignoresCache = false; // emptying it would end the session that the shop keeps in a cookie
+        QString title = {};        // of the screen from then on
     };
     // What the containers do differently.
     struct Manner
@@ -28,6 +29,8 @@ public:
         bool checksBinding = false;
         ListLoad afterPayment = {};
         ListLoad afterGivingUp = {};
+        // With what the screen begins, also once its user has gone.
+        std::function<PageRequest()> start = {};
     };
 
     ShopBridge(WebScreen *screen, Manner manner);
@@ -36,6 +39,12 @@ public:
     // The address asks the app for something, and leads to no page.
     bool isCommand(const PageNavigation &navigation) const;
 
+    // Tells the page on display who reads, unless it is a visitor.
+    void giveUser();
+    // A login no longer leads on to what has asked for it.
+    void ignoreLogins() { m_handOver.ignoreLogins(); }
+
+    AddressTest isCommodityList() const;
     // For the screen's back rules.
     AddressTest isOrderList() const;
     // On a payment page: asks first, and then goes to the list.
@@ -51,11 +60,13 @@ private:
     void askBeforeLeavingPayment();
     void loadList(const QString &address, const ListLoad &how);
     AddressTest isPaymentPage() const;
+    void followUser();
 
     WebScreen *m_screen;
     Manner m_manner;
     SessionHandOver m_handOver;
     ShopPayments m_payments;
     OwnerChat m_ownerChat;
-    QString m_payURL; // the last payment page that has come
+    QString m_payURL;   // the last payment page that has come
+    QString m_customer; // whose pages may be on display; empty for a visitor
 };

@@ -9,6 +9,9 @@
 // The addresses by which a shop's page asks the app for something, in the order in which they are tested.
 enum class ShopRow {
     CommodityList,     // loads, whatever else stands in it
+    LoginCheck,        // leads to an address of the platform, with the user and the session
+    OrdersAndCart,     // want them too
+    Purchase,          // the page wants them itself
     OrderPagePurchase, // the page wants the user id
     CashOnDelivery,
     Coins,
@@ -16,6 +19,7 @@ enum class ShopRow {
     Download,
     Online,
     DirectOnline, // the same, after stopping the page
+    WallLists,    // orders and cart once more, as the wall asks for them
     ContactOwner,
 };
 
@@ -27,6 +31,9 @@ struct ShopWish
     static ShopWish of(const PageNavigation &navigation, const QList<ShopRow> &rows,
                        const ShopAddresses &addresses);
 
-    std::optional<ShopRow> row; // whose action is due
+    // The rows of a container that shows a whole shop.
+    static QList<ShopRow> wholeShop();
+
+    std::optional<ShopRow> row; // its action is due when the address is refused
     WebPage::Verdict verdict = WebPage::Verdict::Undecided;
 };

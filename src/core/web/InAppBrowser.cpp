@@ -1,7 +1,6 @@
 #include "InAppBrowser.h"
 
 #include <core/widgets/PhoneCall.h>
-#include <kit/device/OutsideApps.h>
 #include <kit/screens/PhoneWindow.h>
 
 ZVCommonLinkViewController::ZVCommonLinkViewController(const QString &linkUrlString, const QString &navTitle)
@@ -9,8 +8,7 @@ ZVCommonLinkViewController::ZVCommonLinkViewController(const QString &linkUrlStr
 {
     CustomNav *bar = CustomNav::commonCustomNavWithClose(navTitle, this, {[this] { back(); }},
                                                          {[this] { close(); }}, true, false);
-    bar->part(CustomNav::Fourth)->setPicture(u"ZVTW_more_operation-ico"_s);
-    bar->part(CustomNav::Fourth)->action = [this] { showMoreOPActionSheetView(); };
+    makeMoreButton(bar->part(CustomNav::Fourth));
     describe({.nav = bar,
               .pageName = u"browser page"_s,
               .start = PageRequest{linkUrlString},
@@ -25,13 +23,4 @@ ZVCommonLinkViewController *ZVCommonLinkViewController::present(const QString &l
     auto *browser = new ZVCommonLinkViewController(linkUrlString, navTitle);
     PhoneWindow::key()->lay(browser, ScreenList::Slide::FromRight);
     return browser;
-}
-
-void ZVCommonLinkViewController::showMoreOPActionSheetView()
-{
-    const QStringList buttons{u"刷新"_s, u"safari中打开"_s, u"取消"_s};
-    Alert::showSheet({}, buttons, this, [this](int button) {
-        if (button == 0) retry();
-        if (button == 1) OutsideApps::open(page()->address());
-    });
 }

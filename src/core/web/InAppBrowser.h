@@ -14,7 +14,6 @@ public:
     static ZVCommonLinkViewController *present(const QString &linkUrlString, const QString &navTitle = {});
 
     QString linkUrlString() const { return m_linkUrlString; }
-    void showMoreOPActionSheetView();
 
 private:
     QString m_linkUrlString;

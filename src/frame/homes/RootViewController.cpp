@@ -2,6 +2,7 @@
 
 #include "HomeLayout.h"
 
+#include <core/doors/ShopDoors.h>
 #include <core/state/AppContext.h>
 #include <core/state/Notifications.h>
 #include <core/widgets/Toasts.h>
@@ -16,8 +17,10 @@ ZVMenuConfiguration *configuration() { return ZVMenuConfiguration::sharedZVMenuC
 // Entries of any other type are left out, and there is always a home.
 QList<ZVMenu> configuredTabs()
 {
-    static const QHash<QString, qint64> types{
-        {u"home"_s, ZVMenu::Home}, {u"more"_s, ZVMenu::MorePage}, {u"coins"_s, ZVMenu::Coins}};
+    static const QHash<QString, qint64> types{{u"home"_s, ZVMenu::Home},
+                                              {u"more"_s, ZVMenu::MorePage},
+                                              {u"coins"_s, ZVMenu::Coins},
+                                              {u"shop"_s, ZVMenu::Shop}};
     QVariantList entries;
     for (const QVariant &tab : Bundle::info(u"TABBAR"_s).toList()) {
         QVariantMap entry = tab.toMap();
@@ -83,6 +86,7 @@ ViewController *RootViewController::screenOf(const ZVMenu &tab)
 {
     if (tab.type == ZVMenu::Home) return homeScreen();
     if (tab.type == ZVMenu::Coins) return coinHome(tab);
+    if (tab.type == ZVMenu::Shop) return shop(tab);
     if (!m_morePage) {
         m_morePage = Doors::screen(ProfileDoors::open().morePage, tab.title);
         m_morePage->setParent(this);
@@ -99,6 +103,16 @@ ViewController *RootViewController::coinHome(const ZVMenu &tab)
     m_coinHome = ZVMenuCommonViewController::coinHome(tab.title);
     m_coinHome->setFrame(HomeLayout::aboveBar);
     return m_coinHome;
+}
+
+ViewController *RootViewController::shop(const ZVMenu &tab)
+{
+    if (!m_shop) {
+        m_shop = Doors::screen(ShopDoors::open().shopTab, tab.title, tab.value, tab.title);
+        m_shop->setParent(this);
+        m_shop->setFrame(HomeLayout::aboveBar);
+    }
+    return m_shop;
 }
 
 void RootViewController::chooseTab(int row)

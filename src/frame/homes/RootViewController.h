@@ -45,6 +45,7 @@ private:
     ViewController *homeScreen();
     ViewController *screenOf(const ZVMenu &tab);
     ViewController *coinHome(const ZVMenu &tab);
+    ViewController *shop(const ZVMenu &tab);
     void chooseTab(int row);
     void showCoinMark(bool shown);
     bool lacksColumns() const;
@@ -58,5 +59,6 @@ private:
     QPointer<ColumnHomeViewController> m_community;
     QPointer<ViewController> m_morePage;
     QPointer<ViewController> m_coinHome;
+    QPointer<ViewController> m_shop;
     QPointer<ViewController> m_shown;
 };

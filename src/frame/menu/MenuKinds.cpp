@@ -20,6 +20,8 @@ const MenuKind &MenuKind::of(qint64 type)
         {ZVMenu::Contribution, "create", Open::toTouGao},
         {ZVMenu::Lottery, "casino", Open::toGoodLuck},
         {ZVMenu::Square, "people", Open::toSquare},
+        {ZVMenu::Shop, "shopping_cart", Open::toShop},
+        {ZVMenu::PromotionWall, "local_offer", Open::toPromotionWall},
         {ZVMenu::CreateApp, "add_to_home_screen", CreatAppViewController::open},
         // Without the app its web page opens, which the menu's delegate sees to.
         {ZVMenu::OtherApp, "open_in_new", [](const ZVMenu &menu) { OtherApp::open(menu.appid); }}};

@@ -26,6 +26,8 @@ public:
         Contribution = 7,
         Lottery = 10,
         Square = 11,
+        Shop = 12,
+        PromotionWall = 13,
         OtherApp = 21,
         CreateApp = 22
     };
@@ -43,7 +45,7 @@ public:
     qint64 type = Unknown;
     QString title;
     QString level = u"0"_s;
-    QString value; // the address of its web page
+    QString value; // the address of its web page or its shop
     QString appid; // the other app's scheme
     QString icon;
     bool pointed = false; // something new waits there

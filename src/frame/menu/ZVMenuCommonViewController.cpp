@@ -7,6 +7,7 @@
 #include <core/doors/ChatDoors.h>
 #include <core/doors/CoinDoors.h>
 #include <core/doors/ProfileDoors.h>
+#include <core/doors/ShopDoors.h>
 #include <core/doors/SquareDoors.h>
 #include <core/service/NetEngine.h>
 #include <core/state/AppContext.h>
@@ -79,6 +80,17 @@ void ZVMenuCommonViewController::toSquare(const ZVMenu &menu)
     AppContext::shared().currentPageLocation =
         menu.isOverWindow() ? AppContext::SquareFromList : AppContext::SquareFromBar;
     show(Doors::screen(SquareDoors::open().square, menu.title, menu.title, menu.menuLevel()), menu);
+}
+
+void ZVMenuCommonViewController::toShop(const ZVMenu &menu)
+{
+    if (!menu.hasWebPage()) return Doors::sayNotThere();
+    show(Doors::screen(ShopDoors::open().shop, menu.title, menu.value, menu.title, menu.menuLevel()), menu);
+}
+
+void ZVMenuCommonViewController::toPromotionWall(const ZVMenu &menu)
+{
+    show(Doors::screen(ShopDoors::open().promotionWall, menu.title, menu.title, menu.menuLevel()), menu);
 }
 
 void ZVMenuCommonViewController::toTouGao(const ZVMenu &menu)

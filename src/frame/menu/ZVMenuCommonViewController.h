@@ -19,6 +19,8 @@ public:
     static void toMorePage(const ZVMenu &menu);
     static void toMoreList();
     static void toSquare(const ZVMenu &menu);
+    static void toShop(const ZVMenu &menu);
+    static void toPromotionWall(const ZVMenu &menu);
     static void toTouGao(const ZVMenu &menu);
     static void toCoins(const ZVMenu &menu);
     // The coins' home with what is new in it. Without `back` it has no way back.

@@ -4,7 +4,7 @@
 
 HPMyOrderViewController::HPMyOrderViewController(const QColor &navColor)
     : OrderScreen({.addresses = ShopAddresses::inEnvironment(),
-                   .startAddress = PersonalAddresses::orders(),
+                   .startAddress = PersonalAddresses::orders,
                    .color = navColor,
                    .shareButton = ShareButton::FollowsNavigations,
                    .progressLine = true})

@@ -48,8 +48,8 @@ struct Counter : PlatformPageStand
     bool opensList(OrderScreen::ShareButton shareButton = OrderScreen::ShareButton::FollowsNavigations)
     {
         const ShopAddresses addresses = ShopAddresses::inEnvironment();
-        show(orders =
-                 new OrderScreen({addresses, addresses.orderList(session()->getUserID()), {}, shareButton}));
+        const auto list = [addresses] { return addresses.orderList(session()->getUserID()); };
+        show(orders = new OrderScreen({addresses, list, {}, shareButton}));
         screen->page()->addStartScript("function ask(address) { location.assign(address) }");
         return arrivesAt("MyOrderList");
     }
@@ -122,6 +122,11 @@ void TestOrderScreen::addressesAreUnderstood_data()
     };
     row("SHOP/MOBILE/COMMODITYLIST?APPID=1&next=SHOP/Mobile/ContactAppOwner?type=goutong",
         ShopRow::CommodityList);
+    row("http://a.cn/Mobile/VCheckUserLogin?callback=b", ShopRow::LoginCheck, false);
+    row("SHOP/mobile/myorderlist?a", ShopRow::OrdersAndCart);
+    row("SHOP/Mobile/ShoppongCartList", ShopRow::OrdersAndCart);
+    row("SHOP/Mobile/MyOrderList?a&zvtw=tuwen", {});
+    row("SHOP/Mobile/CreateOrder?type=goumai&a", ShopRow::Purchase, false);
     row("SHOP/?type=goumai&callback=setuserId", ShopRow::OrderPagePurchase, false);
     row("SHOP/?type=huodaofukuan&data=1", ShopRow::CashOnDelivery, false);
     row("SHOP/?Type=JinBi&data=1", ShopRow::Coins, false);
@@ -141,8 +146,7 @@ void TestOrderScreen::addressesAreUnderstood()
     QFETCH(std::optional<ShopRow>, forOwnPage);
     QFETCH(bool, forStranger);
     using enum ShopRow;
-    const QList<ShopRow> all{CommodityList, OrderPagePurchase, CashOnDelivery, Coins, Recharge, Download,
-                             Online,        DirectOnline,      ContactOwner};
+    const QList<ShopRow> all = ShopWish::wholeShop() + QList{OrderPagePurchase};
     Endpoints::setLocalPorts(808);
     const QString shop = Endpoints::base("api_host_wrc");
     const auto wish = [&](PageNavigation::Asker asker, const QString &origin, const QList<ShopRow> &rows) {
@@ -155,9 +159,11 @@ void TestOrderScreen::addressesAreUnderstood()
     QCOMPARE(own.verdict == WebPage::Verdict::Refuse, forOwnPage && forOwnPage != CommodityList);
     for (const ShopWish &other : {wish(PageNavigation::Asker::Page, "http://a.cn", all),
                                   wish(PageNavigation::Asker::Frame, shop, all),
-                                  wish(PageNavigation::Asker::Page, Endpoints::base("file"), all),
-                                  wish(PageNavigation::Asker::App, {}, all)})
+                                  wish(PageNavigation::Asker::Page, Endpoints::base("file"), all)})
         QVERIFY(other.row == (forStranger ? forOwnPage : std::nullopt) && other.verdict == own.verdict);
+    // An article may lead to these two.
+    const bool forApp = forStranger || forOwnPage == LoginCheck || forOwnPage == Purchase;
+    QVERIFY(wish(PageNavigation::Asker::App, {}, all).row == (forApp ? forOwnPage : std::nullopt));
     QCOMPARE(wish(PageNavigation::Asker::Page, shop, {}).verdict, WebPage::Verdict::Undecided);
 }
 

@@ -13,6 +13,16 @@ namespace {
 
 QString asQueryValue(const QString &text) { return QString::fromLatin1(QUrl::toPercentEncoding(text)); }
 
+// In the query and nowhere else: a fragment follows every redirection, and a path stays in a shared link.
+QString extended(const QString &address, const QString &parameters)
+{
+    const QString place = address.section(u'#', 0, 0), fragment = address.mid(place.size());
+    const QString whole = place + (place.contains(u'?') ? u""_s : u"?"_s) + parameters + fragment;
+    return OwnPages::isOwn(QUrl(whole)) ? whole : QString();
+}
+
+QString userParameter() { return u"&user="_s + asQueryValue(session()->getUserID()); }
+
 } // namespace
 
 SessionHandOver::SessionHandOver(WebScreen *screen, const QString &hostPrefix)
@@ -22,15 +32,13 @@ SessionHandOver::SessionHandOver(WebScreen *screen, const QString &hostPrefix)
                                            [this](const Notification &) { resume(); });
 }
 
-// In the query and nowhere else: a fragment follows every redirection, and a path stays in a shared link.
 QString SessionHandOver::withIdentity(const QString &address, const QString &mark)
 {
-    const QString place = address.section(u'#', 0, 0), fragment = address.mid(place.size());
-    const QString whole = place + (place.contains(u'?') ? u"&user="_s : u"?&user="_s) +
-                          asQueryValue(session()->getUserID()) + u"&sessionId="_s +
-                          asQueryValue(session()->getSessionId()) + mark + fragment;
-    return OwnPages::isOwn(QUrl(whole)) ? whole : QString();
+    return extended(address,
+                    userParameter() + u"&sessionId="_s + asQueryValue(session()->getSessionId()) + mark);
 }
+
+QString SessionHandOver::withUser(const QString &address) { return extended(address, userParameter()); }
 
 bool SessionHandOver::wouldTellAStranger(const QString &address)
 {
@@ -41,10 +49,14 @@ bool SessionHandOver::wouldTellAStranger(const QString &address)
 AddressRule SessionHandOver::loginCheck()
 {
     return {Address::contains(u"mobile/vcheckuserlogin"_s, Qt::CaseInsensitive),
-            AddressRule::Who::OwnPageOrApp, [this](const PageNavigation &navigation) {
-                const QString callback = Address::after(u"callback="_s, navigation.address);
-                if (!callback.isEmpty()) open(u"http://"_s + m_hostPrefix + callback);
-            }};
+            AddressRule::Who::OwnPageOrApp,
+            [this](const PageNavigation &navigation) { checkLogin(navigation.address); }};
+}
+
+void SessionHandOver::checkLogin(const QString &address)
+{
+    const QString callback = Address::after(u"callback="_s, address);
+    if (!callback.isEmpty()) open(u"http://"_s + m_hostPrefix + callback);
 }
 
 AddressRule SessionHandOver::reloadWithIdentity(const AddressTest &test, const QString &mark)
@@ -66,17 +78,18 @@ void SessionHandOver::open(const QString &address, const QString &mark)
     if (identified.isNull()) return;
     if (session()->isUserOfficialLogin()) return m_screen->load({identified});
     m_pending = address;
+    m_pendingMark = mark;
     showLogin();
 }
 
 void SessionHandOver::buy(const PageNavigation &navigation, AfterLogin afterLogin, Gives gives)
 {
-    const AddressTest isInShop = Address::beginsWith(Endpoints::host(u"api_host_wrc"_s));
+    const AddressTest isInShop = Address::beginsWith(m_hostPrefix + Endpoints::bareHost(u"api_host_wrc"_s));
     const bool shopAsks = OwnPages::appAsks(navigation) || isInShop(navigation.origin);
     const QString firstValue = Address::query(navigation.address).section(u'&', 0, 0).section(u'=', -1);
     if (firstValue != u"goumai" || !isInShop(navigation.address) || !shopAsks) return;
     if (!session()->isUserOfficialLogin()) {
-        if (afterLogin == AfterLogin::GoesOn) m_pending = navigation.address;
+        if (afterLogin == AfterLogin::GoesOn) m_pending = navigation.address, m_pendingMark = QString();
         return showLogin();
     }
     QList<std::pair<QString, QString>> calls{{u"setUserId"_s, session()->getUserID()}};
@@ -109,5 +122,6 @@ void SessionHandOver::showLogin()
 // Anonymous logins are announced too.
 void SessionHandOver::resume()
 {
-    if (!m_pending.isEmpty() && session()->isUserOfficialLogin()) open(m_pending);
+    if (m_ignoresLogins || m_pending.isEmpty()) return;
+    if (session()->isUserOfficialLogin()) open(m_pending, m_pendingMark);
 }

@@ -15,7 +15,7 @@ public:
     enum class AfterLogin { GoesOn, Stays };
     enum class Gives { UserAndSession, UserAlone };
 
-    // The prefix stands before the host that a login check names.
+    // The prefix stands before the shop's host, and before the one that a login check names.
     explicit SessionHandOver(WebScreen *screen, const QString &hostPrefix = {});
 
     // "…/mobile/vcheckuserlogin?callback=HOST/PATH" loads that address with user and session.
@@ -26,8 +26,12 @@ public:
     // An address that passes and begins its query with "…=goumai" gives the shop's page user and session, and
     // is then loaded without its query.
     AddressRule purchase(const AddressTest &test, AfterLogin afterLogin, Gives gives = Gives::UserAndSession);
-    // The action of that rule, for a bridge with a table of its own.
+    // The actions of these rules, for a bridge with a table of its own.
+    void checkLogin(const QString &address);
+    void open(const QString &address, const QString &mark = {});
     void buy(const PageNavigation &navigation, AfterLogin afterLogin, Gives gives);
+    // From now on a login leads nowhere.
+    void ignoreLogins() { m_ignoresLogins = true; }
 
     // Calls functions of the page on display, each with one text, provided that it is an own page. `done`
     // follows then.
@@ -35,6 +39,8 @@ public:
     // The address with "&user=…&sessionId=…" and the mark at the end of its query; a null text when that is
     // no address of an own page.
     static QString withIdentity(const QString &address, const QString &mark = {});
+    // The same with the user alone.
+    static QString withUser(const QString &address);
     // Who loads the end of an address as an address of its own asks this first: the session may stand there.
     static bool wouldTellAStranger(const QString &address);
 
@@ -43,11 +49,11 @@ Q_SIGNALS:
     void loginLeft();
 
 private:
-    void open(const QString &address, const QString &mark = {});
     void showLogin();
     void resume();
 
     WebScreen *m_screen;
     QString m_hostPrefix;
-    QString m_pending; // stays: every later login goes on to it again
+    QString m_pending, m_pendingMark; // stay: every later login goes on to it again
+    bool m_ignoresLogins = false;
 };

@@ -29,8 +29,7 @@ QString ShopPage::cleanedAddress(const QString &address)
 std::optional<ShopPage> ShopPage::at(const QString &address)
 {
     const QString cleaned = cleanedAddress(address);
-    const QString host =
-        Endpoints::host(u"api_host_wrc"_s).mid(Endpoints::environment().size()); // in any environment
+    const QString host = Endpoints::bareHost(u"api_host_wrc"_s); // in any environment
     const auto is = [&](const QString &path) { return cleaned.contains(host + path, Qt::CaseInsensitive); };
     if (is(u"/setmobile/index"_s) || is(u"/setmobile/commoditylist"_s))
         return ShopPage{Wall, cleaned, u"你从没见过的低价"_s, u"厂家直营，绝对正品，绝对低价"_s};

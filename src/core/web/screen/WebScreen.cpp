@@ -3,6 +3,7 @@
 #include <core/service/NetEngine.h>
 #include <core/state/UserControl.h>
 #include <core/widgets/Toasts.h>
+#include <kit/device/OutsideApps.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/screens/PhoneWindow.h>
 #include <session/Endpoints.h>
@@ -142,6 +143,21 @@ void WebScreen::retry()
     if (m_wasNoAddress) return;
     waitForLoad();
     m_hasLoaded ? m_page->loadAgain() : viewDidLoad();
+}
+
+void WebScreen::showMoreOPActionSheetView()
+{
+    const QStringList buttons{u"刷新"_s, u"safari中打开"_s, u"取消"_s};
+    Alert::showSheet({}, buttons, this, [this](int button) {
+        if (button == 0) retry();
+        if (button == 1) OutsideApps::open(page()->address());
+    });
+}
+
+void WebScreen::makeMoreButton(NavPart *button)
+{
+    button->setPicture(u"ZVTW_more_operation-ico"_s);
+    button->action = [this] { showMoreOPActionSheetView(); };
 }
 
 void WebScreen::back()

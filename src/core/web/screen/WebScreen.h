@@ -39,6 +39,10 @@ public:
     // The page that failed once more, else the one that is shown. Without a network it says so instead.
     Q_INVOKABLE virtual void retry();
 
+    // A sheet that reloads the page, or opens it in the system's browser; and its button.
+    void showMoreOPActionSheetView();
+    void makeMoreButton(NavPart *button);
+
     // For a screen on which the main menu comes and goes.
     void setBottomRoom(double room);
 
