@@ -13,6 +13,7 @@
 #include <behaviour/SMDataCollectionApi.h>
 #include <chat/services/ZVCommunicationApi.h>
 #include <coins/GoldModule.h>
+#include <coins/games/GoldGames.h>
 #include <coins/home/MainCoinController.h>
 #include <comments/ArticleCommentsController.h>
 #include <comments/CheckAllCommentViewController.h>
@@ -243,7 +244,16 @@ void wireCoinHome()
 
 void wireRecharge() {}
 
-void wireGames() {}
+void wireGames()
+{
+    CoinDoors::open().lottery = [](LotteryLevel level, std::function<void()> leave) {
+        return GoldGames::appearPresentLotteryViewWithLogin(LotteryHost(level), UserControl::themeColor(),
+                                                            std::move(leave));
+    };
+    CoinDoors::open().luckyView = [] {
+        GoldGames::getLuckyViewWithNavigationController(UserControl::themeColor());
+    };
+}
 
 void wirePayDesk() {}
 

@@ -54,6 +54,7 @@ int main(int count, char **arguments)
     platform::Platform services(options.value("data"));
     services.console("ads on");
     services.console("greetings on");
+    services.console("lucky official");
     services.console("answers slow");
     QObject::connect(&services, &platform::Platform::noticed, say);
     QObject::connect(&services, &platform::Platform::logged,

@@ -1,4 +1,5 @@
 #include "platform/accounts/People.h"
+#include "platform/games/Lotteries.h"
 #include "platform/painters/Pictures.h"
 #include "platform/shop/Orders.h"
 
@@ -42,7 +43,23 @@ Reply background(const Call &call)
 Reply application(const Call &call)
 {
     if (call.text("appId") == shopId()) return done({{"Name", shopName()}, {"OwnerId", shopOwnerId()}});
+    if (call.text("appId") == lotteriesId())
+        return done({{"Name", lotteriesName()}, {"OwnerId", lotteriesOwnerId()}});
     return done({{"Name", "澜湾新闻"}, {"OwnerId", publisherId()}});
+}
+
+// Where shared games lead.
+Reply appDownload(const Call &call)
+{
+    return done({{"ShareGotoUrl",
+                  call.world.address("download", "/phone/app-finish.html?appid=") + call.text("appId")}});
+}
+
+Reply downloadPage(const Call &call)
+{
+    const bool isLottery = call.text("appid") == lotteriesId();
+    return Reply::page(plainPage(isLottery ? lotteriesName() : "澜湾新闻",
+                                 "<p>在手机的应用商店里搜索这个名字，就能找到它。</p>"));
 }
 
 Reply groups(const Call &call)
@@ -89,6 +106,8 @@ const Registration appServices("app", [](Theme &theme) {
     theme.on("GetNewAppBackgroundImage", background);
     theme.onOpen("icon/*", columnIcon);
     theme.on("GetAppById", application);
+    theme.on("GetAppDownLond", appDownload);
+    theme.onOpen("download:/phone/app-finish.html", downloadPage);
     theme.on("HasFeatureNew", hasFeature);
     theme.on("GetGroupsOfUser", groups);
     theme.on("GetExistTypesOfUser", groups);

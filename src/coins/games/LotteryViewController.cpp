@@ -1,3 +1,92 @@
 #include "LotteryViewController.h"
 
-LotteryViewController::LotteryViewController(LotteryHost, const QColor &, std::function<void()>) {}
+#include "GameAddress.h"
+
+#include <core/state/Notifications.h>
+#include <kit/screens/NavigationController.h>
+#include <session/LoginAndRegister.h>
+
+namespace {
+
+constexpr double menuHeight = 49;
+
+GameScreen::Manner lotteryManner(LotteryHost host, const QColor &color)
+{
+    return {.color = color,
+            .abandonQuestion = u"是否确认放弃支付?"_s,
+            .sharesPagePicture = true,
+            .bottomRoom = host == LotteryHost::MenuBar ? menuHeight : 0};
+}
+
+} // namespace
+
+LotteryViewController::LotteryViewController(LotteryHost host, const QColor &color,
+                                             std::function<void()> leave)
+    : GameScreen(lotteryManner(host, color)), m_host(host), m_leave(std::move(leave))
+{
+    const CustomNav::Button backButton{.action = [this] { popToSupperViewControll(); },
+                                       .hidden = host == LotteryHost::MenuBar};
+    const CustomNav::Button closeButton{
+        host == LotteryHost::BehindMore ? [this] { askHost(); } : CustomNav::Action(), u"关闭"_s};
+    WebDescription description = gameDescription(lotteryList());
+    description.nav = CustomNav::menuCommonCustomNav(title(), this, backButton, closeButton);
+    description.rules += errorSteps();
+    description.afterLoad = [this](const QString &address) { pageCame(address); };
+    description.afterNoLoad = [this](const LoadEnd &) { dressBar(); };
+    description.close = [this] { popOut(); };
+    describe(description);
+    const auto answersTaps = [this](bool answers) {
+        return [this, answers] { nav()->part(CustomNav::Back)->setEnabled(answers); };
+    };
+    connect(page(), &WebPage::loadStarted, this, answersTaps(false));
+    connect(page(), &WebPage::parsed, this, answersTaps(true));
+    connect(page(), &WebPage::loadEnded, this, answersTaps(true));
+}
+
+QList<AddressRule> LotteryViewController::errorSteps()
+{
+    const auto note = [this](const PageNavigation &wish) {
+        m_marks.note(wish.address, GameAddress::onGameHost(u"/lottInfo/list"_s));
+    };
+    return {GameSteps::step({}, note),
+            {.test = Address::contains(u"ErrorFrameContent"_s),
+             .action = [this](const PageNavigation &) { leaveAfterError(); }}};
+}
+
+void LotteryViewController::pageCame(const QString &address)
+{
+    const QString named = m_type == u"1" ? GameAddress::titleIn(address) : QString();
+    nav()->setTitle(named.isNull() ? title() : named);
+    dressBar();
+}
+
+// From the list of the menu bar's own screen only the menu leads away.
+void LotteryViewController::dressBar()
+{
+    if (m_host == LotteryHost::MenuBar) nav()->part(CustomNav::Back)->setHidden(m_marks.ListError);
+}
+
+void LotteryViewController::leaveFromList() { m_host == LotteryHost::BehindMore ? askHost() : popOut(); }
+
+void LotteryViewController::leaveAfterError()
+{
+    const bool sessionIsOld = m_marks.ListError;
+    leaveFromList();
+    if (sessionIsOld) session()->refreshAuthenticationInfo();
+}
+
+void LotteryViewController::askHost()
+{
+    if (std::exchange(m_hasLeft, true)) return;
+    NotificationCenter::instance().post(Notifications::showMenu);
+    m_leave ? m_leave() : leave();
+}
+
+void LotteryViewController::popOut()
+{
+    const NavigationController *navigation = navigationController();
+    if (!navigation || navigation->root() == this) return askHost();
+    if (std::exchange(m_hasLeft, true)) return;
+    NotificationCenter::instance().post(Notifications::showMenu);
+    leave();
+}

@@ -1,0 +1,90 @@
+#include "ActivityView.h"
+
+#include "../GMFileUtil.h"
+#include "ActivityViewController.h"
+#include "GameAddress.h"
+
+#include <QJsonArray>
+#include <core/doors/AccountDoors.h>
+#include <core/widgets/LibraryHuds.h>
+#include <kit/dialogs/Hud.h>
+#include <kit/screens/NavigationController.h>
+#include <kit/screens/PhoneWindow.h>
+#include <kit/storage/Bundle.h>
+#include <kit/storage/Files.h>
+#include <kit/storage/PropertyList.h>
+#include <kit/text/JsonText.h>
+#include <kit/text/Values.h>
+#include <session/LoginAndRegister.h>
+
+namespace {
+
+// From the lottery's id to that of the advertisement.
+QString dismissedActivities() { return Files::documents() + u"/lotteryTemp"_s; }
+
+} // namespace
+
+ActivityView::ActivityView(const QJsonObject &dictionary, const QJsonObject &lotteryDic)
+    : ViewController(u"News/Coins/ActivityDialog.qml"_s),
+      m_pictureAddress(Values::text(dictionary.value(u"m_Item3"))), m_lottDic(lotteryDic)
+{
+    setTitle(Values::text(dictionary.value(u"m_Item2")));
+    setFrame({0, 0, 320, 480});
+    GameAddress::renewDeviceId();
+}
+
+QString ActivityView::getUrlParameter() const
+{
+    return Address::filled(u"userId=%@&sessionId=%@&appId=%@&ADId=%@&"
+                           "changeOrg=00000000-0000-0000-0000-000000000000&deviceId=%@"_s,
+                           {session()->getUserID(), session()->getSessionId(),
+                            Bundle::infoText(Bundle::appId), Values::text(m_lottDic.value(u"ADId")),
+                            GameAddress::deviceId()});
+}
+
+void ActivityView::ActivityButtonClickedGo()
+{
+    if (!session()->isUserOfficialLogin()) return ActivityViewController::clickToLogin();
+    if (!carrier()) return; // the second half of a double click
+    const QString address = GMFileUtil::getURLAddressByKey(u"LuckyComeURL"_s) + getUrlParameter();
+    PhoneWindow::key()->lay(new NavigationController(new ActivityViewController(address)),
+                            ScreenList::Slide::FromRight);
+    ActivityButtonClick();
+}
+
+void ActivityView::ActivityButtonClick()
+{
+    if (session()->isUserOfficialLogin()) markActivityBizId();
+    leaveCarrier();
+}
+
+void ActivityView::markActivityBizId() const
+{
+    QVariantMap dismissed = PropertyList::readDictionary(dismissedActivities());
+    dismissed.insert(Values::text(m_lottDic.value(u"BizId")), Values::text(m_lottDic.value(u"ADId")));
+    PropertyList::write(dismissedActivities(), dismissed);
+}
+
+QJsonObject ActivityView::LotteryNoRemind(const QJsonArray &advertisements)
+{
+    const QVariantMap dismissed = PropertyList::readDictionary(dismissedActivities());
+    for (const QJsonValue advertisement : advertisements)
+        if (!dismissed.contains(Values::text(advertisement[u"BizId"]))) return advertisement.toObject();
+    return {};
+}
+
+void ActivityView::judgeMentIsOrNotBindPhone(std::function<void(bool)> answer)
+{
+    const QPointer wait = LibraryHuds::wait(this);
+    const LibraryCall call{GMFileUtil::getURLAddressByKey(u"IsBindPhoneURL"_s),
+                           JsonText().add("userId", session()->getUserID()).text()};
+    call.send(this, [wait, answer = std::move(answer)](const LibraryReply &reply) {
+        if (wait) wait->hide();
+        answer(reply.text() == u"true");
+    });
+}
+
+void ActivityView::alertViewWillDismiss(int button)
+{
+    if (button == 1) Doors::knock(AccountDoors::open().bindPhone, nullptr);
+}

@@ -1,0 +1,25 @@
+#include "ActivityViewController.h"
+
+#include "../GoldModuleCommHelp.h"
+#include "GameAddress.h"
+
+#include <core/doors/AccountDoors.h>
+#include <session/LoginAndRegister.h>
+
+ActivityViewController::ActivityViewController(const QString &address)
+    : GameScreen({.color = GoldModuleCommHelp::shareInstance().getGMNavColor(),
+                  .abandonQuestion = u"是否确认放弃支付"_s})
+{
+    WebDescription description = gameDescription(GameAddress::fresh(address));
+    description.nav = CustomNav::moreDetailCustomNav(title(), this, u"top-fanhuinew"_s,
+                                                     [this] { popToSupperViewControll(); });
+    describe(description);
+}
+
+void ActivityViewController::clickToLogin()
+{
+    static const QHash<QRgb, int> styles{
+        {qRgb(255, 0, 0), 1}, {qRgb(0, 255, 0), 2}, {qRgb(0, 0, 255), 3}, {qRgb(0, 0, 0), 4}};
+    session()->customFaceStyle(styles.value(GoldModuleCommHelp::shareInstance().getGMNavColor().rgb(), 1));
+    Doors::knock(AccountDoors::open().accountManage, nullptr);
+}

@@ -1,0 +1,79 @@
+#pragma once
+
+#include "../core/web/PlatformPageStand.h"
+
+#include <coins/GoldModule.h>
+#include <coins/games/GoldGames.h>
+#include <core/doors/PaymentDoors.h>
+#include <platform/games/Lotteries.h>
+#include <platform/pay/Settlements.h>
+
+// The games beside a platform that has them, with a pay desk and a share sheet that note what they are given.
+struct Arcade : PlatformPageStand
+{
+    Arcade()
+    {
+        const auto desk = [this](const QVariantMap &dictionary, auto *, const QColor &, QObject *,
+                                 const auto &paid) {
+            payments += dictionary;
+            tellPaid = paid;
+        };
+        PaymentDoors::open().payWithCoins = PaymentDoors::open().payOnline = desk;
+        SharingDoors::open().shareSheet = [this](const auto &chosen, const auto &cancelled) {
+            choose = chosen;
+            cancel = cancelled;
+            return new ViewController;
+        };
+        SharingDoors::open().shareTo = [this](ShareType type, const AppShareObject &record, auto *) {
+            shares += {type, record};
+        };
+        if (!logIn()) qFatal("no account");
+    }
+
+    bool opensLottery(LotteryHost host = LotteryHost::CoinHome)
+    {
+        show(GoldGames::appearPresentLotteryViewWithLogin(host, "#3978b3", [this] { ++exits; }));
+        return arrivesAt("/lottInfo/list?appId=");
+    }
+    // Really presses it: the way back skips pages that only a script has left.
+    bool presses(const QString &id)
+    {
+        const QString middle = valueOf(u"document.getElementById('%1').scrollIntoView({block: 'nearest'});"
+                                       "(r => (r.x + r.width / 2) + ' ' + (r.y + r.height / 2))"
+                                       "(document.getElementById('%1').getBoundingClientRect())"_s.arg(id));
+        const QPointF onPage(middle.section(' ', 0, 0).toDouble(), middle.section(' ', 1).toDouble());
+        ends.clear();
+        QTest::mouseClick(phone.view(), Qt::LeftButton, {}, (onPage + QPointF(0, 64)).toPoint());
+        return !onPage.isNull();
+    }
+    // A page that has not been painted yet takes no presses.
+    bool pressLeadsTo(const QString &id, const QString &part)
+    {
+        for (int attempt = 0; attempt < 10; ++attempt) {
+            if (!presses(id)) return false;
+            if (QTest::qWaitFor([&] { return !ends.isEmpty() || screen->page()->isLoading(); }, 1'000))
+                return arrivesAt(part);
+        }
+        return false;
+    }
+    // Past the web view, so that the test knows when the bridge has had it.
+    bool isAskedFor(const QString &address, PageNavigation::Asker asker = PageNavigation::Asker::Page,
+                    PageNavigation::Kind kind = PageNavigation::Kind::Link)
+    {
+        return screen->page()->allows({.address = address,
+                                       .kind = kind,
+                                       .mainFrame = asker == PageNavigation::Asker::Page,
+                                       .asker = asker,
+                                       .origin = on("game", {})});
+    }
+    bool hasPayments(int count)
+    {
+        return Phone::waitFor([&] { return payments.size() == count; });
+    }
+
+    QList<QVariantMap> payments;
+    std::function<void(bool)> tellPaid;
+    std::function<void()> cancel;
+    QList<std::pair<ShareType, AppShareObject>> shares;
+    int exits = 0;
+};
