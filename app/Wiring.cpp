@@ -15,6 +15,7 @@
 #include <coins/GoldModule.h>
 #include <coins/games/GoldGames.h>
 #include <coins/home/MainCoinController.h>
+#include <coins/recharge/CashViewController.h>
 #include <comments/ArticleCommentsController.h>
 #include <comments/CheckAllCommentViewController.h>
 #include <contribute/ContentManagerViewController.h>
@@ -242,7 +243,10 @@ void wireCoinHome()
     CoinDoors::open().coinBalance = GoldModule::getBalanceOfUser;
 }
 
-void wireRecharge() {}
+void wireRecharge()
+{
+    CoinDoors::open().recharge = [] { return new CashMViewController; };
+}
 
 void wireGames()
 {

@@ -1,3 +1,67 @@
 #include "AddCarNumberController.h"
 
-AddCarNumberController::AddCarNumberController(const GMInitParameters &) {}
+#include "WithdrawAccount.h"
+
+#include <core/state/Notifications.h>
+#include <kit/dialogs/Alert.h>
+
+namespace {
+
+constexpr int fewestDigits = 12, mostDigits = 19;
+
+} // namespace
+
+AddCarNumberController::AddCarNumberController(const GMInitParameters &parameters)
+    : CashOutScreen(u"AddCarNumberView.qml"_s, u"提现"_s, parameters),
+      m_userName(new FormField(FormField::Text, u"开户名称"_s, this)),
+      m_bankName(new FormField(FormField::Text, u"开户银行"_s, this)),
+      m_bankNumber(new FormField(FormField::Number, u"账 号"_s, this,
+                                 InputFilters::digits({.most = mostDigits, .size = 4, .separator = u' '})))
+{
+}
+
+void AddCarNumberController::backBtnClicked()
+{
+    NotificationCenter::instance().post(Notifications::showMenu);
+    CashOutScreen::backBtnClicked();
+}
+
+void AddCarNumberController::setForCompany(bool isForCompany)
+{
+    m_isForCompany = isForCompany;
+    Q_EMIT typeChanged();
+}
+
+QString AddCarNumberController::fault() const
+{
+    if (m_bankName->text().isEmpty() || m_userName->text().isEmpty()) return u"请输入完整的信息"_s;
+    if (!m_bankName->text().contains(u"银行"_s)) return u"请输入有效的银行名称"_s;
+    const bool isShort = m_bankNumber->textWithoutBlanks().size() < fewestDigits;
+    return isShort ? u"请输入12~19位数字账号"_s : QString();
+}
+
+void AddCarNumberController::sumbitCardInformation()
+{
+    const QString wrong = fault();
+    wrong.isEmpty() ? requestData() : say(wrong);
+}
+
+void AddCarNumberController::requestData()
+{
+    const QString body = uR"({"bank":"%@","acntName":"%@","acntNumber":"%@","ownerId":"%@","type":"%@"})"_s;
+    const QString type = m_isForCompany ? u"3"_s : u"0"_s;
+    const QStringList values{m_bankName->text(), m_userName->text(), m_bankNumber->textWithoutBlanks(),
+                             userId(), type};
+    ask(call(u"BindChargeAccount"_s, body, values), u"请稍候，添加中....."_s,
+        [this](const LibraryReply &reply) { answered(reply); });
+}
+
+void AddCarNumberController::answered(const LibraryReply &reply)
+{
+    if (reply.hasCodeZero()) {
+        PickedAccount::forget();
+        return say(u"添加成功"_s, this, [this] { backBtnClicked(); });
+    }
+    const QString reason = reply.code() ? reply.message() : u"网络连接失败，请稍后再试"_s;
+    Alert::show(u"警告"_s, reason, {u"确定"_s});
+}

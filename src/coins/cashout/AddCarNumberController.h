@@ -1,13 +1,37 @@
 #pragma once
 
-#include "../GMInitParameters.h"
-
-#include <kit/screens/ViewController.h>
+#include "CashOutScreen.h"
 
 // The form that binds a bank card.
-class AddCarNumberController : public ViewController
+class AddCarNumberController : public CashOutScreen
 {
     Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Screens are made in C++")
+    Q_PROPERTY(FormField *userName MEMBER m_userName CONSTANT)
+    Q_PROPERTY(FormField *bankName MEMBER m_bankName CONSTANT)
+    Q_PROPERTY(FormField *bankNumber MEMBER m_bankNumber CONSTANT)
+    Q_PROPERTY(bool forCompany MEMBER m_isForCompany NOTIFY typeChanged)
 public:
     explicit AddCarNumberController(const GMInitParameters &parameters);
+
+    Q_INVOKABLE void onClickPrompt() { setForCompany(false); }
+    Q_INVOKABLE void onClickPublic() { setForCompany(true); }
+    Q_INVOKABLE void sumbitCardInformation();
+
+Q_SIGNALS:
+    void typeChanged();
+
+protected:
+    void backBtnClicked() override;
+
+private:
+    void setForCompany(bool isForCompany);
+    // What is wrong with the form; empty when it can be sent.
+    QString fault() const;
+    void requestData();
+    void answered(const LibraryReply &reply);
+
+    FormField *m_userName, *m_bankName, *m_bankNumber;
+    bool m_isForCompany = false;
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <core/state/PresentUser.h>
 #include <core/web/screen/WebScreen.h>
 
 // The page on which people prove who they are before they cash out.
@@ -7,5 +8,8 @@ class AuthenticationViewController : public WebScreen
 {
     Q_OBJECT
 public:
-    explicit AuthenticationViewController(const QString &address);
+    explicit AuthenticationViewController(const QString &urlString);
+
+private:
+    PresentUser m_user;
 };

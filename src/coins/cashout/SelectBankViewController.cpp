@@ -1,3 +1,109 @@
 #include "SelectBankViewController.h"
 
-SelectBankViewController::SelectBankViewController(const GMInitParameters &) {}
+#include "AddCarNumberController.h"
+#include "WDInformationController.h"
+
+#include <QJsonArray>
+#include <core/state/Notifications.h>
+#include <core/widgets/LibraryHuds.h>
+#include <kit/screens/NavigationController.h>
+
+SelectBankViewController::SelectBankViewController(const GMInitParameters &parameters)
+    : CashOutScreen(u"SelectBankView.qml"_s, u"选择账户"_s, parameters)
+{
+}
+
+void SelectBankViewController::viewDidLoad() { load(u"加载中..."_s, true); }
+
+void SelectBankViewController::viewWillAppear()
+{
+    NotificationCenter::instance().post(Notifications::hideMenu);
+}
+
+void SelectBankViewController::viewDidAppear()
+{
+    setEditing(false);
+    if (std::exchange(m_isReload, false)) load(u"请稍候，数据加载中....."_s, false);
+}
+
+void SelectBankViewController::backBtnClicked()
+{
+    NotificationCenter::instance().post(Notifications::showMenu);
+    CashOutScreen::backBtnClicked();
+}
+
+void SelectBankViewController::load(const QString &sign, bool saysFailure)
+{
+    const LibraryCall list = call(u"GetWithdrawAccountsURL"_s, uR"({"ownerId":"%@",})"_s, {userId()});
+    ask(list, sign, [this, saysFailure](const LibraryReply &reply) {
+        const bool isList = !reply.object().isEmpty() && reply.code().value_or(0) == 0;
+        if (isList) return show(WithdrawAccount::offered(reply.object()[u"Data"].toArray()));
+        if (saysFailure) LibraryHuds::say(u"数据加载失败"_s, this);
+    });
+}
+
+void SelectBankViewController::show(const QList<WithdrawAccount> &accounts)
+{
+    m_accounts.replace(accounts);
+    if (!has(PickedAccount::saved())) PickedAccount::forget();
+    Q_EMIT changed();
+}
+
+bool SelectBankViewController::has(const QString &id) const
+{
+    return std::ranges::any_of(m_accounts.records(), [&](const auto &account) { return account.id == id; });
+}
+
+QString SelectBankViewController::picked() const
+{
+    const QString saved = PickedAccount::saved();
+    return has(saved) || m_accounts.count() == 0 ? saved : m_accounts.at(0).id;
+}
+
+void SelectBankViewController::pick(const QString &id)
+{
+    PickedAccount::save(id);
+    Q_EMIT changed();
+}
+
+void SelectBankViewController::remove(const QString &id)
+{
+    ask(call(u"DeleteWithdrawAccountURL"_s, uR"({"id":"%@"})"_s, {id}), u"请稍候，删除中....."_s,
+        [this, id](const LibraryReply &reply) { removed(id, reply); });
+}
+
+void SelectBankViewController::removed(const QString &id, const LibraryReply &reply)
+{
+    if (!reply.hasCodeZero()) {
+        const QString reason = reply.message();
+        return LibraryHuds::say(reason.isEmpty() ? u"数据加载失败"_s : reason, this);
+    }
+    QList<WithdrawAccount> left = m_accounts.records();
+    left.removeIf([&](const WithdrawAccount &account) { return account.id == id; });
+    show(left);
+    setEditing(false);
+}
+
+void SelectBankViewController::setEditing(bool editing)
+{
+    m_isEditing = editing && m_accounts.count() > 0;
+    Q_EMIT changed();
+}
+
+void SelectBankViewController::ClickTodelectBankNumber() { setEditing(!m_isEditing); }
+
+void SelectBankViewController::ClickToAddBankNumber()
+{
+    if (!isOnTop()) return;
+    m_isReload = true;
+    navigationController()->push(new AddCarNumberController(gmInitParameters()));
+}
+
+void SelectBankViewController::goToWithDrawals()
+{
+    if (m_accounts.count() == 0) return say(u"请添加银行卡"_s);
+    const QString id = picked();
+    const auto isPicked = [&](const WithdrawAccount &account) { return account.id == id; };
+    const auto account = std::ranges::find_if(m_accounts.records(), isPicked);
+    if (isOnTop()) navigationController()->push(new WDInformationController(gmInitParameters(), *account));
+}

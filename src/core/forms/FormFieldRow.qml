@@ -12,6 +12,8 @@ Item {
     // A button that Return uses instead, as long as it can be used.
     property FormControl returnButton: null
     default property alias trailing: end.data
+    // Stands right behind what is typed.
+    property string suffix: ""
 
     function edit() {
         input.forceActiveFocus();
@@ -62,6 +64,14 @@ Item {
         onActiveFocusChanged: if (!activeFocus) row.field.editingEnded()
         Keys.onReturnPressed: event => row.goOn(event)
         Keys.onEnterPressed: event => row.goOn(event)
+    }
+    PlainText {
+        x: input.x + input.contentWidth
+        anchors.baseline: input.baseline
+        visible: input.text !== ""
+        text: row.suffix
+        color: input.color
+        font: input.font
     }
     Row {
         id: end

@@ -1,0 +1,60 @@
+#include "CashOutScreen.h"
+
+#include "../GMFileUtil.h"
+#include "../GoldModuleCommHelp.h"
+
+#include <core/state/UserControl.h>
+#include <core/widgets/LibraryHuds.h>
+#include <core/widgets/WayBack.h>
+#include <kit/dialogs/Alert.h>
+#include <kit/dialogs/Hud.h>
+#include <kit/screens/NavigationController.h>
+#include <kit/text/JsonText.h>
+
+// The hosts' button pictures are in the theme's colour.
+CashOutScreen::CashOutScreen(const QString &viewFile, const QString &title,
+                             const GMInitParameters &parameters, const QColor &plainButton)
+    : FormScreen(u"News/Coins/"_s + viewFile, title), m_parameters(parameters),
+      m_user([this] { leaveCashOut(false); }),
+      m_buttonColor(parameters.btImageName.isEmpty() ? plainButton : UserControl::themeColor())
+{
+    nav()->setColor(GoldModuleCommHelp::shareInstance().getGMNavColor());
+}
+
+void CashOutScreen::leaveCashOut(bool animated)
+{
+    NavigationController *navigation = navigationController();
+    if (!navigation) return;
+    ViewController *opener = nullptr;
+    for (ViewController *screen : navigation->screens()) {
+        if (qobject_cast<CashOutScreen *>(screen)) break;
+        opener = screen;
+    }
+    navigation->popTo(opener, animated);
+}
+
+void CashOutScreen::backBtnClicked() { popIfTopmost(this); }
+
+void CashOutScreen::say(const QString &message, QObject *context, std::function<void()> afterwards)
+{
+    Alert::show({}, message, {u"确定"_s}, context, [afterwards = std::move(afterwards)](int) {
+        if (afterwards) afterwards();
+    });
+}
+
+LibraryCall CashOutScreen::call(const QString &key, const QString &pattern, const QStringList &values)
+{
+    return {.address = GMFileUtil::getURLAddressByKey(key),
+            .body = JsonText::filled(pattern, values),
+            .accepts = LibraryCall::Accepts::AnyStatus};
+}
+
+void CashOutScreen::ask(const LibraryCall &call, const QString &sign, LibraryAnswer answer)
+{
+    if (!LibraryHuds::isConnectionAvailable(this)) return;
+    const QPointer<Hud> shown = LibraryHuds::wait(this, sign, true);
+    call.sendForSure(this, [shown, answer = std::move(answer)](const LibraryReply &reply) {
+        if (shown) shown->hide();
+        answer(reply);
+    });
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "../GMInitParameters.h"
+
+#include <core/forms/FormScreen.h>
+#include <core/state/PresentUser.h>
+#include <session/ServiceLibrary.h>
+
+// One of the screens on which coins are cashed out. They stand on each other above the coins' home, wear the
+// module's colour, and close together when another user comes.
+class CashOutScreen : public FormScreen
+{
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("Screens are made in C++")
+    Q_PROPERTY(QColor buttonColor MEMBER m_buttonColor CONSTANT)
+public:
+    // Back to whoever opened the first of them.
+    void leaveCashOut(bool animated = true);
+
+protected:
+    // `plainButton` is the main button's colour when the host has no picture for it.
+    CashOutScreen(const QString &viewFile, const QString &title, const GMInitParameters &parameters,
+                  const QColor &plainButton = {181, 20, 26});
+
+    const GMInitParameters &gmInitParameters() const { return m_parameters; }
+    const QString &userId() const { return m_user.id(); }
+    void backBtnClicked() override;
+
+    static void say(const QString &message, QObject *context = nullptr,
+                    std::function<void()> afterwards = {});
+    static LibraryCall call(const QString &key, const QString &pattern, const QStringList &values);
+    // Shows the sign until the answer is there. Without a network it says so instead, and sends nothing.
+    void ask(const LibraryCall &call, const QString &sign, LibraryAnswer answer);
+
+private:
+    GMInitParameters m_parameters;
+    PresentUser m_user;
+    QColor m_buttonColor;
+};

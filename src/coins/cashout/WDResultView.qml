@@ -1,0 +1,42 @@
+import QtQuick
+import News.Kit
+import News.Core
+import News.Coins
+
+FormFrame {
+    id: view
+
+    required property WDResultViewController controller
+
+    screen: controller
+
+    Column {
+        y: 60
+        width: parent.width
+        spacing: 16
+
+        Icon {
+            anchors.horizontalCenter: parent.horizontalCenter
+            size: 84
+            glyph: view.controller.success ? "check_circle" : "cancel"
+            color: view.controller.success ? "#39b359" : Colors.warning
+        }
+        PlainText {
+            anchors.horizontalCenter: parent.horizontalCenter
+            text: view.controller.success ? "提现申请已提交" : "提现失败"
+            color: Colors.text
+            font { pixelSize: 18; bold: true }
+        }
+        PlainText {
+            x: 30
+            width: parent.width - 2 * x
+            text: view.controller.success ? "这笔金币已冻结，稍后转入您的账户。" : view.controller.failureMessage
+            color: Colors.quietText
+            font.pixelSize: 14
+            wrapMode: Text.Wrap
+            maximumLineCount: 8
+            elide: Text.ElideRight
+            horizontalAlignment: Text.AlignHCenter
+        }
+    }
+}

@@ -1,0 +1,43 @@
+#include "WithdrawAccount.h"
+
+#include <QFile>
+#include <QJsonArray>
+#include <kit/storage/Files.h>
+#include <kit/storage/PropertyList.h>
+#include <kit/text/Values.h>
+
+namespace {
+
+bool isOffered(const QJsonValue &record)
+{
+    const QString kind = Values::text(record[u"m_Item4"]);
+    return record[u"Bank"] != u"支付宝"_s && (kind == u"0" || kind == u"3");
+}
+
+WithdrawAccount accountFrom(const QJsonValue &record)
+{
+    const QString mark = u"尾号"_s, shown = Values::text(record[u"m_Item2"]);
+    WithdrawAccount account{.id = Values::text(record[u"m_Item1"])};
+    if (!shown.contains(mark)) return account;
+    account.bank = shown.section(mark, 0, 0);
+    account.cardNumber = mark + shown.section(mark, 1, 1);
+    return account;
+}
+
+QString pickPath() { return Files::documents() + u"/bankSelectTure.plist"_s; }
+
+} // namespace
+
+QList<WithdrawAccount> WithdrawAccount::offered(const QJsonArray &records)
+{
+    QList<WithdrawAccount> accounts;
+    for (const QJsonValue record : records)
+        if (isOffered(record)) accounts << accountFrom(record);
+    return accounts;
+}
+
+QString PickedAccount::saved() { return PropertyList::read(pickPath()).toList().value(0).toString(); }
+
+void PickedAccount::save(const QString &id) { PropertyList::write(pickPath(), QVariantList{id}); }
+
+void PickedAccount::forget() { QFile::remove(pickPath()); }

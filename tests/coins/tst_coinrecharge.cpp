@@ -1,0 +1,125 @@
+#include "CoinStand.h"
+#include "TestMain.h"
+
+#include <coins/cashout/AuthenticationViewController.h>
+#include <coins/recharge/CashViewController.h>
+#include <core/web/CertificationPage.h>
+
+namespace {
+
+struct RechargeStand : CoinStand
+{
+    RechargeStand()
+    {
+        if (!logIn()) qFatal("nobody is there");
+    }
+    void open(WebScreen *shown)
+    {
+        screen = shown;
+        navigation->push(shown, false);
+    }
+    bool shows(const QString &address)
+    {
+        return Phone::waitFor([&] {
+            return screen && !screen->page()->isLoading() && screen->page()->address().contains(address);
+        });
+    }
+    bool follows(const QString &link, const QString &address)
+    {
+        return clickOnPage("recharge page", link) && shows(address);
+    }
+    bool goesBackTo(const QString &address) { return (*this)->tap("back") && shows(address); }
+    bool leaves()
+    {
+        return (*this)->tap("back") && Phone::waitFor([&] { return !screen; }) && navigation->top() == root;
+    }
+
+    QPointer<WebScreen> screen;
+};
+
+} // namespace
+
+class TestCoinRecharge : public QObject
+{
+    Q_OBJECT
+private Q_SLOTS:
+    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
+    void coinsAreBought();
+    void newsScreensHaveAPageOfTheirOwn();
+    void certificationOpensOverTheWindow();
+};
+
+void TestCoinRecharge::coinsAreBought()
+{
+    RechargeStand phone;
+    const int &menus = phone.countOf(Notifications::showMenu);
+    const QString options = "/alipay/chargingoptions?userId=" + phone.user();
+    const auto open = [&] {
+        phone.open(new CashViewController({}));
+        return phone.shows(options);
+    };
+    QVERIFY(open());
+    phone->picture("recharge");
+    QVERIFY(phone.leaves() && menus == 1);
+
+    QVERIFY(open() && phone.follows("yuan200", "/cashier/pay"));
+    phone->picture("recharge cashier");
+    QVERIFY(phone.goesBackTo(options) && phone.follows("yuan200", "/cashier/pay"));
+    QVERIFY(phone.follows("pay", "/cashier/asyn_payment_result.htm"));
+    phone->picture("recharge paid");
+    QVERIFY(phone.leaves() && menus == 2);
+    QCOMPARE(phone.ledger().balance(phone.user()), 350'000);
+
+    QVERIFY(open() && phone.follows("yuan10", "/cashier/pay") && phone.follows("ways", "/cashier/ways"));
+    QVERIFY(phone.follows("bank", "/app/B2CPay") && phone.follows("pay", "/app/B2CMainPlatVM"));
+    QVERIFY(phone.follows("merchant", "/Alipay/Callback") && phone.leaves() && menus == 3);
+    QCOMPARE(phone.ledger().balance(phone.user()), 360'000);
+
+    QVERIFY(open());
+    phone.logOut();
+    QVERIFY(Phone::waitFor([&] { return !phone.screen; }));
+}
+
+void TestCoinRecharge::newsScreensHaveAPageOfTheirOwn()
+{
+    RechargeStand phone;
+    const int &menus = phone.countOf(Notifications::showMenu);
+    phone.open(new CashMViewController);
+    QVERIFY(phone.shows("/alipay/chargingoptions"));
+    phone->picture("recharge from the news");
+    QVERIFY(phone.follows("yuan10", "/cashier/pay") && phone.goesBackTo("/alipay/chargingoptions") &&
+            phone.leaves());
+
+    phone.open(new CashMViewController); // nothing lies behind this page
+    phone.screen->load({Endpoints::base("api_host_wrc") + "/SetMobile/Index"});
+    QVERIFY(phone.shows("/SetMobile/Index") && phone.leaves() && menus == 0);
+}
+
+void TestCoinRecharge::certificationOpensOverTheWindow()
+{
+    RechargeStand phone;
+    const auto open = [&](const QString &address) {
+        phone->window()->lay(phone.screen = new AuthenticationViewController(address));
+    };
+    const auto isGone = [&] {
+        return Phone::waitFor([&] {
+            Clock::advance(100); // it slides out
+            return !phone.screen;
+        });
+    };
+    const QString address = CertificationPage::addressFor(phone.user());
+    open(address);
+    QVERIFY(phone.clickOnPage("certification page", "notes") && phone.shows("Wap_Notes"));
+    phone->picture("certification");
+    QVERIFY(phone.goesBackTo("Wap_Start") && phone->tap("back") && isGone());
+
+    open(address);
+    QVERIFY(phone.shows("Wap_Start") && phone->tap("关闭") && isGone());
+
+    phone.platform.close();
+    open(address);
+    QVERIFY(phone->sees("网页加载失败") && phone->tap("确定") && isGone());
+}
+
+NEWS_TEST(TestCoinRecharge)
+#include "tst_coinrecharge.moc"
