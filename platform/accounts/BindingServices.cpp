@@ -59,17 +59,22 @@ Reply unbind(const Call &call)
     return call.the<Accounts>().unbind(call.userId, call.text("bindKey")) ? done() : refused("没有这个绑定");
 }
 
-// 0: there is one, 1: there is none.
+// 0: the session's user has it, 1: has it not. Nobody learns that about others.
+Reply tells(const Call &call, bool hasIt)
+{
+    const bool isOwn = call.user("ownerId") == call.userId;
+    if (!isOwn) return QJsonObject{{"Code", 2}, {"Message", "只能查询自己的账号"}};
+    return QJsonObject{{"Code", hasIt ? 0 : 1}, {"Message", ""}};
+}
+
 Reply hasTradePassword(const Call &call)
 {
-    const bool isSet = call.the<Accounts>().account(call.user("ownerId")).contains("TradePassword");
-    return QJsonObject{{"Code", isSet ? 0 : 1}, {"Message", ""}};
+    return tells(call, call.the<Accounts>().account(call.userId).contains("TradePassword"));
 }
 
 Reply hasQuestions(const Call &call)
 {
-    const bool isSet = !call.the<SecurityQuestions>().of(call.user("ownerId")).isEmpty();
-    return QJsonObject{{"Code", isSet ? 0 : 1}, {"Message", ""}};
+    return tells(call, !call.the<SecurityQuestions>().of(call.userId).isEmpty());
 }
 
 // Setting the first trade password needs a session, changing one also the old password.

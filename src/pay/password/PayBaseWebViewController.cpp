@@ -1,7 +1,6 @@
 #include "PayBaseWebViewController.h"
 
 #include <core/forms/FormScreen.h>
-#include <core/state/UserControl.h>
 #include <core/widgets/LibraryHuds.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/storage/Bundle.h>
@@ -50,12 +49,14 @@ void PayBaseWebViewController::describeAnswers(std::function<ViewController *(Vi
                AddressRule::Verdict::Undecided}});
 }
 
-// Without a network the page stays empty.
+// Without a network the page stays empty. A login under way brings another session.
 void PayBaseWebViewController::viewDidLoad()
 {
     if (!LibraryHuds::isReachable()) return;
-    if (UserControl::applicationContext().isEmpty()) return LibraryHuds::say(u"没有网络"_s, this, noticeTime);
-    load({.address = m_url + u'?' + identity(), .withCredential = true, .timeout = pageTimeout});
+    session()->whenCredentialIsReady(this, [this](const QString &credential) {
+        if (credential.isEmpty()) return LibraryHuds::say(u"没有网络"_s, this, noticeTime);
+        load({.address = m_url + u'?' + identity(), .withCredential = true, .timeout = pageTimeout});
+    });
 }
 
 LoginPayBaseWebView::LoginPayBaseWebView(const QString &title)

@@ -32,9 +32,10 @@ void TradePasswordForm::leave()
 
 TypedPasswords TradePasswordForm::typed() const
 {
-    constexpr int fieldsOfChange = 3;
-    const QString current = m_fields.size() == fieldsOfChange ? m_fields.first()->text() : QString();
-    return {current, m_fields.at(m_fields.size() - 2)->text(), m_fields.last()->text()};
+    const auto fromEnd = [this](int place) {
+        return place < m_fields.size() ? m_fields.at(m_fields.size() - 1 - place)->text() : QString();
+    };
+    return {.current = fromEnd(2), .chosen = fromEnd(1), .repeated = fromEnd(0)};
 }
 
 void TradePasswordForm::confirmBtnClicked()

@@ -14,7 +14,7 @@ struct TypedPasswords
 // What they have to fulfil, and what is said otherwise.
 struct PasswordRule
 {
-    enum Emptied { Nothing, Repetition, Both };
+    enum Emptied { Nothing, Repetition, Both }; // so many fields, from the end
 
     std::function<bool(const TypedPasswords &)> holds;
     QString fault;
