@@ -33,17 +33,17 @@ Reply summary(const Call &call)
     const QString &user = call.userId;
     const Incomes ever(call.world), ofToday(call.world, today), ofYesterday(call.world, today.addDays(-1)),
         dayBefore(call.world, today.addDays(-2));
-    const qint64 rank = ofYesterday.rankOf(user);
     QJsonObject reply = coinReply(QJsonObject{{"TotalBalance", ledger.balance(user)},
                                               {"FreezedCount", ledger.balance(Ledger::waiting(user))},
-                                              {"IncomeRank", rank}});
+                                              {"IncomeRank", ever.rankOf(user)}});
     // The first three are found by their places.
-    reply["ExtBag"] = QJsonArray{entry("Winners", winners(call.world, ever)),
-                                 entry("UserCount", ever.earners().size()),
-                                 entry("TotalIncome", ever.total()),
-                                 entry("TodayIncome", ofToday.of(user)),
-                                 entry("YestodayIncome", ofYesterday.of(user)),
-                                 entry("YestodayIncomeTrend", dayBefore.rankOf(user) - rank)};
+    reply["ExtBag"] =
+        QJsonArray{entry("Winners", winners(call.world, ever)),
+                   entry("UserCount", ever.earners().size()),
+                   entry("TotalIncome", ever.total()),
+                   entry("TodayIncome", ofToday.of(user)),
+                   entry("YestodayIncome", ofYesterday.of(user)),
+                   entry("YestodayIncomeTrend", dayBefore.rankOf(user) - ofYesterday.rankOf(user))};
     return reply;
 }
 

@@ -1,57 +1,335 @@
 #include "CoinStand.h"
 #include "TestMain.h"
 
+#include <QJsonArray>
+#include <QJsonDocument>
 #include <coins/home/CoinFigures.h>
 #include <coins/home/MainCoinController.h>
 #include <core/doors/AccountDoors.h>
+#include <core/doors/AdvertisingDoors.h>
+#include <kit/storage/PropertyList.h>
+
+using platform::Failure;
+
+namespace {
+
+const Failure silence{Failure::Silence};
+
+struct HomeStand : CoinStand
+{
+    HomeStand()
+    {
+        AccountDoors::open().accountManage = [this](ViewController *) { ++logins; };
+    }
+
+    bool openHome(const QVariantMap &parameters = {{"UserName", "叶清欢"}})
+    {
+        GoldModule module;
+        module.customReturnBtn([this] { navigation->pop(false); });
+        module.showGoldMouleWithNavigationController(navigation, GMInitParameters(parameters),
+                                                     UserControl::themeColor());
+        home = qobject_cast<MainCoinController *>(navigation->top());
+        return (*this)->holds("coin home");
+    }
+    QStringList ticker() const { return home->cell()->property("ticker").toStringList(); }
+    QString figure(const char *name) const { return home->cell()->property(name).toString(); }
+    // While the ticker runs, the window never rests.
+    void picture(const QString &name)
+    {
+        const QString folder = QCoreApplication::applicationDirPath() + "/pictures/";
+        QVERIFY(QDir().mkpath(folder) && (*this)->picture().save(folder + name + ".png"));
+    }
+    bool says(const QString &text) const
+    {
+        return Phone::waitFor([&] { return Hud::texts().contains(text); });
+    }
+    bool isQuiet() const
+    {
+        return Phone::waitFor([] {
+            Clock::advance(100);
+            return Hud::texts().isEmpty();
+        });
+    }
+    bool shows(const char *screen) const
+    {
+        return Phone::waitFor([&] { return navigation->top()->inherits(screen); });
+    }
+
+    QPointer<MainCoinController> home;
+    int logins = 0;
+};
+
+QString summaryWith(const QString &winners)
+{
+    return QJsonDocument(QJsonObject{{"Data", QJsonObject{{"TotalBalance", 5}}},
+                                     {"ExtBag", QJsonArray{QJsonObject{{"Key", "w"}, {"Value", winners}}}}})
+        .toJson();
+}
+
+} // namespace
 
 class TestCoinHome : public QObject
 {
     Q_OBJECT
 private Q_SLOTS:
     void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
-    void guestSeesTheInvitation();
+    void amountsAreWritten();
     void userSeesTheFigures();
+    void tickerNamesTheWinners();
+    void guestIsInvited();
+    void figuresFollowTheSession();
+    void failedLoadOffersAnother();
+    void withdrawalNeedsACertifiedUser();
+    void moneyIsCountedAgainOnTheWayBack();
+    void titleLeadsToTheRecords();
+    void newTasksAreMarked();
+    void coveredHomeStandsStill();
+    void balanceIsToldOrNothing();
 };
 
-namespace {
-
-struct HomeStand : CoinStand
+void TestCoinHome::amountsAreWritten()
 {
-    MainCoinController *openHome(const QVariantMap &parameters = {{"UserName", "叶清欢"}})
-    {
-        GoldModule module;
-        module.customReturnBtn([this] { navigation->pop(); });
-        module.showGoldMouleWithNavigationController(navigation, GMInitParameters(parameters),
-                                                     UserControl::themeColor());
-        return qobject_cast<MainCoinController *>(navigation->top());
-    }
-};
-
-} // namespace
-
-void TestCoinHome::guestSeesTheInvitation()
-{
-    HomeStand phone;
-    phone.setBalance(37);
-    phone.openHome();
-    QVERIFY(phone->sees("37"));
-    phone->picture("coins guest");
-    QVERIFY(phone->tap("赚金币"));
-    phone->picture("coins guest earning");
+    using namespace CoinFigures;
+    const auto all = [](QString (*write)(QString), const QStringList &amounts) {
+        QStringList written;
+        for (const QString &amount : amounts) written << write(amount);
+        return written.join(' ');
+    };
+    QCOMPARE(
+        all([](QString coins) { return balance(coins); }, {"", "999", "1000", "99999", "120000", "1234567"}),
+        "0 999 1,000 99,999 12万+ 123万+");
+    QCOMPARE(all([](QString coins) { return todayIncome(coins); }, {"", "999", "1000", "3400000"}),
+             "0金币 999金币 1,000金币 3400,000金币");
+    QCOMPARE(all(getCurrencyValue, {"150", "1500", "123456", "1234567", "123456789", "1234567890"}),
+             "150 1,500 123,456 1,234,567 123,456,789 1234567890");
 }
 
 void TestCoinHome::userSeesTheFigures()
 {
     HomeStand phone;
     QVERIFY(phone.logIn());
-    phone.setBalance(123'456);
-    phone.ledger().transfer({"out", phone.user(), platform::Ledger::waiting(phone.user()), 3'456, "提现"});
-    phone.openHome();
-    QVERIFY(phone->sees("12万+"));
-    phone->picture("coins home");
-    QVERIFY(phone->tap("title"));
-    phone->picture("coins menu");
+    phone.setBalance(126'956);
+    phone.ledger().transfer({"out", phone.user(), platform::Ledger::waiting(phone.user()), 3'500, "提现"});
+    const int &menuCalls = phone.countOf(Notifications::showMenu);
+    QVERIFY(phone.openHome({{"UserName", "叶清欢住在松岭"}, {"HeadImageURL", "file:///etc/passwd"}}));
+    QVERIFY(phone->sees("12万+") && phone->sees("提现冻结：3,500金币") && phone->sees("叶清欢住在松"));
+    QVERIFY(phone->item("balance"));
+    phone.picture("coin home");
+    QCOMPARE(phone.figure("headImage"), "");
+    QVERIFY(!phone.figure("rank").isEmpty() && phone.figure("todayIncome").endsWith("金币"));
+    QCOMPARE(GoldModule::_userBalance(), "123456");
+    QCOMPARE(phone.sent("GetSummary"), {"{'ownerId':'USER'}"});
+    QVERIFY(phone.sent("GetAnonymousCoins").isEmpty());
+    QCOMPARE(menuCalls, 1);
+
+    // A reply without figures takes none away, and an unknown name is a single sign.
+    phone.home->cell()->showSummary({{"Data", QJsonValue::Null}});
+    phone.home->cell()->setUser({}, {});
+    QCOMPARE(phone.figure("balance") + phone.figure("name"), "12万+\\");
+    QVERIFY(phone->tap("back") && phone->losesSight("coin home"));
+}
+
+void TestCoinHome::tickerNamesTheWinners()
+{
+    HomeStand phone;
+    QVERIFY(phone.logIn());
+    phone.answer("GetSummary", summaryWith("13800001234:50;abc:5;:7;nobody;\n\n<b>x</b>:8;"));
+    QVERIFY(phone.openHome() && phone->sees("5"));
+    QCOMPARE(PropertyList::read(MainCell::winnersFile()).toStringList().size(), 6);
+    // The texts are those of the opening.
+    QCOMPARE(phone.ticker().value(0), "");
+    QVERIFY(phone->tap("back") && phone->losesSight("coin home") && phone.openHome());
+    QCOMPARE(phone.ticker(),
+             QStringList({"", "1380000**获得50金币!", "ab**获得5金币!", "匿名获得7金币!", "**获得8金币!"}));
+    QVERIFY(phone->sees("1380000**获得50金币!  "));
+    phone.picture("coin ticker");
+}
+
+void TestCoinHome::guestIsInvited()
+{
+    HomeStand phone;
+    QString opened;
+    AdvertisingDoors::open().landingPage = [&](const QString &address, const QString &title, const QColor &) {
+        opened = title + ' ' + address;
+    };
+    phone.setBalance(1'037);
+    QVERIFY(phone.openHome() && phone->sees("1037"));
+    QVERIFY(phone.ticker().first().startsWith("注册账号并登录,"));
+    phone.picture("coin guest");
+    QVERIFY(phone->tap("点击登录") && phone->tap("充值") && phone->tap("提现"));
+    QCOMPARE(phone.logins, 3);
+    QVERIFY(phone->tap("厂家直营"));
+    QVERIFY(opened.startsWith("厂家直营 http://wrc.localhost:") && opened.contains("&userId=&sessionId=&"));
+    QVERIFY(phone->tap("赚金币") && phone->sees("invitation"));
+    phone.picture("coin guest earning");
+}
+
+void TestCoinHome::figuresFollowTheSession()
+{
+    HomeStand phone;
+    phone.setBalance(37);
+    QVERIFY(phone.openHome({}) && phone->sees("37"));
+    // The answer for the user who leaves comes too late.
+    phone.platform.fail("GetSummary", silence, 1);
+    QVERIFY(phone.logIn());
+    const QString ye = phone.user();
+    phone.setBalance(4'321);
+    QVERIFY(phone->sees("叶清欢") && phone->losesSight("37"));
+    QCOMPARE(phone.ticker().first(), "");
+    NotificationCenter::instance().post(Notifications::loginIn, {}, {{"AccountType", "0"}});
+    QVERIFY(phone->sees("4,321"));
+
+    phone.logOut();
+    QVERIFY(phone->sees("点击登录") && phone->sees("37") && phone->losesSight("叶清欢"));
+    QCOMPARE(GoldModule::_userBalance(), "");
+    QVERIFY(phone.platform.requests("GetSummary").last().body.contains(phone.user().toUtf8()));
+    // A guest's own login brings nothing new.
+    const qsizetype asked = phone.platform.requests("GetSummary").size();
+    NotificationCenter::instance().post(Notifications::loginIn, {}, {{"AccountType", "1"}});
+    QTest::qWait(50);
+    QCOMPARE(phone.platform.requests("GetSummary").size(), asked);
+}
+
+void TestCoinHome::failedLoadOffersAnother()
+{
+    HomeStand phone;
+    QVERIFY(phone.logIn());
+    for (const char *reply : {"<html>", "{}", "", R"({"Code":403,"Message":"no"})"}) {
+        phone.answer("GetSummary", reply);
+        QVERIFY(phone.openHome() && phone->sees("reload"));
+        QCOMPARE(GoldModule::_userBalance(), "");
+        QVERIFY(phone->tap("back") && phone->losesSight("coin home"));
+    }
+
+    phone.setOnline(false);
+    QVERIFY(phone.openHome() && phone.says("没有网络") && phone->sees("reload"));
+    phone.picture("coin failure");
+    QVERIFY(phone.isQuiet() && phone->tap("reload") && phone.says("没有网络") && phone.isQuiet());
+    phone.setOnline(true);
+    phone.answer("GetSummary", "[]");
+    QVERIFY(phone->tap("reload") && phone.says("加载失败") && phone.isQuiet());
+
+    // The ranking covers what coins are from now on.
+    phone.setBalance(777);
+    QVERIFY(phone->tap("reload") && phone->sees("777") && phone->losesSight("reload") && phone.isQuiet());
+    QVERIFY(phone->losesSight("what coins are"));
+    phone.picture("coin ranking");
+    QVERIFY(phone->tap("赚金币") && phone->tap("金币是什么"));
+    QCOMPARE(phone.home->childControllers().size(), 1);
+}
+
+void TestCoinHome::withdrawalNeedsACertifiedUser()
+{
+    HomeStand phone;
+    QVERIFY(phone.logIn() && phone.openHome());
+    const auto certifiedAs = [&](const char *state) { phone.answer("IsPersonalCertified", state); };
+    const auto accountsAre = [&](const char *reply) { phone.answer("GetWithdrawAccounts", reply); };
+    for (const char *state : {"3", "", "<html>"}) {
+        certifiedAs(state);
+        QVERIFY(phone->tap("提现") && Phone::waitFor([] { return Alert::current(); }) && phone.isQuiet());
+        QCOMPARE(Alert::current()->message(), "您当前的操作需要先进行实名认证!");
+        QVERIFY(phone->tap("取消") && phone.home->isOnTop());
+    }
+    certifiedAs("4");
+    accountsAre(R"({"Data":null})");
+    QVERIFY(phone->tap("提现") && phone.says("数据加载失败") && phone.isQuiet());
+
+    certifiedAs("4");
+    accountsAre(R"({"Data":[]})");
+    QVERIFY(phone->tap("提现") && phone.shows("AddCarNumberController"));
+    QCOMPARE(phone.sent("GetWithdrawAccounts").last(), "{'ownerId':'USER','type':'0'}");
+    phone.navigation->popTo(phone.home, false);
+    QVERIFY(phone->holds("coin home"));
+    certifiedAs("4");
+    accountsAre(R"({"Data":[{}]})");
+    QVERIFY(phone->tap("提现") && phone.shows("SelectBankViewController"));
+    phone.navigation->popTo(phone.home, false);
+
+    phone.setOnline(false);
+    QVERIFY(phone->tap("提现") && phone.says("没有网络") && phone.isQuiet() && !Alert::current());
+}
+
+void TestCoinHome::moneyIsCountedAgainOnTheWayBack()
+{
+    HomeStand phone;
+    QVERIFY(phone.logIn());
+    phone.setBalance(10);
+    const int &hidden = phone.countOf(Notifications::hideMenu);
+    QVERIFY(phone.openHome() && phone->sees("10") && phone->tap("充值"));
+    QVERIFY(phone.shows("CashViewController"));
+    QCOMPARE(hidden, 1);
+    phone.home->clickToRecharge(); // the second of two taps
+    QCOMPARE(phone.navigation->screens().size(), 3);
+    phone.setBalance(20);
+    phone.navigation->pop(false);
+    QVERIFY(phone->sees("20"));
+}
+
+void TestCoinHome::titleLeadsToTheRecords()
+{
+    HomeStand phone;
+    QVERIFY(phone.openHome() && phone->tap("title") && phone->tap("收支记录"));
+    QCOMPARE(phone.logins, 1);
+    QVERIFY(phone.logIn() && phone->tap("title") && phone->sees("收支记录"));
+    phone.picture("coin menu");
+    phone.setOnline(false);
+    QVERIFY(phone->tap("收支记录") && phone.says("没有网络") && phone.isQuiet());
+    phone.setOnline(true);
+    QVERIFY(phone->tap("title") && phone->tap("收支记录") && phone.shows("EarnAndExpensesViewController"));
+}
+
+void TestCoinHome::newTasksAreMarked()
+{
+    HomeStand phone;
+    QVERIFY(phone.logIn());
+    const int &finished = phone.countOf(Notifications::earnGoldFinished);
+    QVERIFY(phone.openHome({{"ZVGold-NewItems", QStringList{"a"}}}) && phone->sees("new tasks"));
+    phone.home->theNewiconCount(1);
+    QVERIFY(phone.home->showsNewItems());
+    phone.home->theNewiconCount(0);
+    QVERIFY(phone->losesSight("new tasks"));
+    QCOMPARE(finished, 1);
+    NotificationCenter::instance().post(Notifications::updateGold, QStringList{"b", "c"});
+    QVERIFY(phone->sees("new tasks"));
+
+    // Who has left a task sees no mark on this screen any more, but perhaps more coins.
+    phone.setBalance(88);
+    NotificationCenter::instance().post(NotificationName("EarnFinish"));
+    QVERIFY(phone->sees("88") && phone->losesSight("new tasks"));
+    NotificationCenter::instance().post(Notifications::updateGold, QStringList{"d"});
+    QVERIFY(!phone.home->showsNewItems());
+}
+
+void TestCoinHome::coveredHomeStandsStill()
+{
+    HomeStand phone;
+    QVERIFY(phone.openHome() && Phone::waitFor([&] { return phone.home->isShown(); }));
+    QPointer cover = new ViewController;
+    phone->window()->lay(cover);
+    QVERIFY(!phone.home->isShown());
+    phone->window()->remove(cover);
+    QVERIFY(Phone::waitFor([&] { return phone.home->isShown(); }));
+    phone.navigation->push(new ViewController, false);
+    QVERIFY(Phone::waitFor([&] { return !phone.home->isShown(); }));
+}
+
+void TestCoinHome::balanceIsToldOrNothing()
+{
+    HomeStand phone;
+    const auto balance = [&] {
+        std::optional<QString> told;
+        GoldModule::getBalanceOfUser(&phone.context, [&](const QString &coins) { told = coins; });
+        return Phone::waitFor([&] { return told.has_value(); }) ? *told : "(no answer)";
+    };
+    phone.setBalance(5'000'000'000);
+    QCOMPARE(balance(), "5000000000");
+    QCOMPARE(phone.sent("GetBalance"), {"{'userId':'USER'}"});
+    phone.answer("GetBalance", "{}");
+    QCOMPARE(balance(), "(null)");
+    phone.answer("GetBalance", "<html>");
+    QCOMPARE(balance(), "");
+    phone.platform.close();
+    QCOMPARE(balance(), "");
 }
 
 NEWS_TEST(TestCoinHome)

@@ -41,6 +41,15 @@ const GMInitParameters &MainCoinController::presentParameters()
     return m_parameters;
 }
 
+// Also as a tab, where the screen lies in another one. A second tap finds it covered.
+bool MainCoinController::isInFront() const
+{
+    const NavigationController *navigation = navigationController();
+    const ViewController *screen = this;
+    while (navigation && screen->parentController() != navigation) screen = screen->parentController();
+    return navigation && navigation->top() == screen;
+}
+
 bool MainCoinController::hasCredential()
 {
     if (!UserControl::applicationContext().isEmpty()) return true;
@@ -68,7 +77,7 @@ void MainCoinController::earnViewClickToBindPhone()
 void MainCoinController::clickToRecharge()
 {
     if (!UserControl::hasCerUserLogin()) return ClickTolanding();
-    if (!isOnTop() || !hasCredential()) return;
+    if (!isInFront() || !hasCredential()) return;
     m_isStale = true;
     open(new CashViewController(presentParameters()), m_parameters.animated);
 }
@@ -76,7 +85,7 @@ void MainCoinController::clickToRecharge()
 void MainCoinController::openRecords()
 {
     if (!UserControl::hasCerUserLogin()) return ClickTolanding();
-    if (!isOnTop() || !LibraryHuds::isConnectionAvailable(this) || !hasCredential()) return;
+    if (!isInFront() || !LibraryHuds::isConnectionAvailable(this) || !hasCredential()) return;
     open(new EarnAndExpensesViewController(presentParameters()), m_parameters.animated);
 }
 
@@ -124,7 +133,7 @@ void MainCoinController::askForAccounts(const HeldSign &sign)
     const auto take = [this, sign](const LibraryReply &reply) {
         const QJsonValue bankArr = reply.object().value(u"Data");
         if (!bankArr.isArray()) return LibraryHuds::say(u"数据加载失败"_s, this);
-        if (!isOnTop()) return;
+        if (!isInFront()) return;
         m_isStale = true;
         const bool hasAccount = !bankArr.toArray().isEmpty();
         open(hasAccount ? static_cast<ViewController *>(new SelectBankViewController(presentParameters()))
@@ -139,7 +148,7 @@ void MainCoinController::askForAccounts(const HeldSign &sign)
 
 void MainCoinController::earnViewClickToEarnTheGold(const EarnTask &task)
 {
-    if (!isOnTop()) return;
+    if (!isInFront()) return;
     WebProfile::deleteCookie(u"ASP.NET_SessionId"_s); // the game begins with a session of its own
     task.isLottery() ? open(new LotteryViewController(LotteryHost::CoinHome, m_styleColer), true)
                      : open(new ECWebViewController(task), true);

@@ -93,6 +93,7 @@ private:
 
     // MainCoinActions.cpp
     const GMInitParameters &presentParameters();
+    bool isInFront() const;
     bool hasCredential();
     void open(ViewController *screen, bool animated);
     void jugementUserInderfication(std::function<void()> known);
