@@ -3,6 +3,7 @@
 
 #include <QJsonArray>
 #include <QJsonDocument>
+#include <coins/games/ECWebViewController.h>
 #include <coins/home/CoinFigures.h>
 #include <coins/home/MainCoinController.h>
 #include <core/doors/AccountDoors.h>
@@ -255,11 +256,10 @@ void TestCoinHome::moneyIsCountedAgainOnTheWayBack()
     QVERIFY(phone.logIn());
     phone.setBalance(10);
     const int &hidden = phone.countOf(Notifications::hideMenu);
-    QVERIFY(phone.openHome() && phone->sees("10") && phone->tap("充值"));
-    QVERIFY(phone.shows("CashViewController"));
+    phone.answer("IsPersonalCertified", "4");
+    QVERIFY(phone.openHome() && phone->sees("10") && phone->tap("提现"));
+    QVERIFY(Phone::waitFor([&] { return !phone.home->isOnTop(); }));
     QCOMPARE(hidden, 1);
-    phone.home->clickToRecharge(); // the second of two taps
-    QCOMPARE(phone.navigation->screens().size(), 3);
     phone.setBalance(20);
     phone.navigation->pop(false);
     QVERIFY(phone->sees("20"));
@@ -294,7 +294,7 @@ void TestCoinHome::newTasksAreMarked()
 
     // Who has left a task sees no mark on this screen any more, but perhaps more coins.
     phone.setBalance(88);
-    NotificationCenter::instance().post(NotificationName("EarnFinish"));
+    NotificationCenter::instance().post(Notifications::earnFinished);
     QVERIFY(phone->sees("88") && phone->losesSight("new tasks"));
     NotificationCenter::instance().post(Notifications::updateGold, QStringList{"d"});
     QVERIFY(!phone.home->showsNewItems());

@@ -4,6 +4,7 @@
 #include "../GoldModule.h"
 #include "../earning/EarnGoldScrollView.h"
 #include "../earning/ZvRankingTableView.h"
+#include "../games/ECWebViewController.h"
 
 #include <core/state/Notifications.h>
 #include <core/state/UserControl.h>
@@ -18,7 +19,8 @@ namespace {
 
 constexpr double barHeight = 64, pageTop = 200, windowHeight = 568, menuHeight = 49, menuRowHeight = 53;
 const QString invitation = u"注册账号并登录,立即领取您积累的金币,还有更多金币玩法等您来!"_s;
-constexpr NotificationName earnFinish{"EarnFinish"}, earnGoldFinish{"EarnGoldFinish"};
+// Nobody listens yet.
+constexpr NotificationName earnGoldFinish{"EarnGoldFinish"};
 
 CustomNav *barOf(MainCoinController *home, const std::function<void()> &back)
 {
@@ -82,7 +84,7 @@ void MainCoinController::observe()
     });
     center.observe(Notifications::updateGold, this,
                    [this](const Notification &news) { UpdateGoldNoti(news.object.toStringList()); });
-    center.observe(earnFinish, this, [this](const Notification &) { earnFinished(); });
+    center.observe(Notifications::earnFinished, this, [this](const Notification &) { earnFinished(); });
     if (const PhoneWindow *window = PhoneWindow::key())
         for (const auto change : {&ScreenList::rowsInserted, &ScreenList::rowsRemoved})
             connect(const_cast<PhoneWindow *>(window)->overlayList(), change, this,
