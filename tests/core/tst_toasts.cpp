@@ -19,6 +19,7 @@ private Q_SLOTS:
     void coinsShowOnlyWhenAllowed();
     void fadingToastsLetTapsThroughAndGoByThemselves();
     void longLabelStaysInTheWindow();
+    void boxStaysInTheWindow();
 };
 
 void TestToasts::eachTextStaysByItsLength()
@@ -112,6 +113,14 @@ void TestToasts::longLabelStaysInTheWindow()
     const QQuickItem *label = phone.item(text);
     QVERIFY(label);
     QVERIFY(QRectF(0, 0, 320, 568).contains(label->mapRectToScene({0, 0, label->width(), label->height()})));
+}
+
+void TestToasts::boxStaysInTheWindow()
+{
+    Phone phone;
+    const QString words = QString("行\n").repeated(500);
+    Toasts::displayHudError(words);
+    QVERIFY(phone.holds(words) && phone.item(words)->parentItem()->height() < 500);
 }
 
 NEWS_TEST(TestToasts)

@@ -50,6 +50,8 @@ Item {
                 color: "white"
                 font.pixelSize: place.hud.fontSize
                 wrapMode: Text.Wrap
+                maximumLineCount: 18
+                elide: Text.ElideRight
                 horizontalAlignment: Text.AlignHCenter
             }
         }
