@@ -108,8 +108,10 @@ void AppDelegate::observeEvents()
     m_menuEvents = new MenuEvents(*this);
     m_pushEvents = new PushEvents(*this);
     CoinDoors::open().newTasks = [this] { return m_dataArray; };
-    NotificationCenter::instance().observe(Notifications::earnGoldFinished, this,
-                                           [this](const Notification &) { m_dataArray.clear(); });
+    NotificationCenter &center = NotificationCenter::instance();
+    center.observe(Notifications::earnGoldFinished, this,
+                   [this](const Notification &) { m_dataArray.clear(); });
+    center.observe(Notifications::earnGoldFinish, this, [this](const Notification &) { askForGames(); });
 }
 
 void AppDelegate::registerAppkey() { ShareKeys::registerAll(); }
@@ -196,8 +198,15 @@ void AppDelegate::askForUser()
     m_userQuestions = std::make_unique<QObject>();
     engine->getUserInforMations(UserControl::userId(), m_userQuestions.get(),
                                 [this](const BSAPIResponse &response) { GetUserInfoCallback(response); });
-    engine->gameGetNoPlayed(m_userQuestions.get(),
-                            [this](const BSAPIResponse &response) { gameCallback(response); });
+    askForGames();
+}
+
+// What was played since is nothing new any more. A guest has no games.
+void AppDelegate::askForGames()
+{
+    if (!m_userQuestions) return;
+    NetEngine::sharedInstance()->gameGetNoPlayed(
+        m_userQuestions.get(), [this](const BSAPIResponse &response) { gameCallback(response); });
 }
 
 void AppDelegate::gameCallback(const BSAPIResponse &response)

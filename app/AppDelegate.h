@@ -47,6 +47,7 @@ public:
 
     // Replies to what is asked at the start and after a login.
     void askForUser();
+    void askForGames();
     void gameCallback(const BSAPIResponse &response);
     void GetUserInfoCallback(const BSAPIResponse &response);
     void forgetGames();

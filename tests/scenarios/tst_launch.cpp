@@ -16,6 +16,9 @@
 #include <kit/storage/Bundle.h>
 #include <kit/storage/Files.h>
 #include <kit/storage/UserDefaults.h>
+#include <platform/accounts/Accounts.h>
+#include <platform/coins/Tasks.h>
+#include <platform/server/World.h>
 
 using platform::Failure;
 
@@ -226,7 +229,12 @@ void TestLaunch::readerIsAskedForAndErrorsAreNoProfile()
     phone.start();
     QTRY_COMPARE(told.value(0), json("{'Name':'阿树','HeadIcon':'p','Description':'','UserSex':'女'}"));
     QVERIFY(!phone.platform.requests("QueryAppUserInfo").first().header("ApplicationContext").isEmpty());
-    QTRY_COMPARE(phone.platform.requests("GetNoPlayedGames").size(), 1);
+    QTRY_COMPARE(phone.app()->dataArray().size(), 4);
+    QCOMPARE(phone.platform.requests("GetNoPlayedGames").size(), 1);
+    platform::World &world = phone.platform.world();
+    platform::Tasks::markPlayed(world, world.the<platform::Accounts>().userOf("ashu"), "Wheel");
+    NotificationCenter::instance().post(Notifications::earnGoldFinish);
+    QTRY_COMPARE(phone.app()->dataArray().size(), 3);
 
     for (const BSAPIResponse &error : {reply("{'Message':'x'}", 500), reply("{'Result':false}"), reply("[]")})
         phone.app()->GetUserInfoCallback(error);

@@ -19,8 +19,6 @@ namespace {
 
 constexpr double barHeight = 64, pageTop = 200, windowHeight = 568, menuHeight = 49, menuRowHeight = 53;
 const QString invitation = u"注册账号并登录,立即领取您积累的金币,还有更多金币玩法等您来!"_s;
-// Nobody listens yet.
-constexpr NotificationName earnGoldFinish{"EarnGoldFinish"};
 
 CustomNav *barOf(MainCoinController *home, const std::function<void()> &back)
 {
@@ -275,6 +273,6 @@ void MainCoinController::earnFinished()
     m_redImage = false;
     m_parameters.ZVGoldNewItems.clear();
     Q_EMIT changed();
-    NotificationCenter::instance().post(earnGoldFinish);
+    NotificationCenter::instance().post(Notifications::earnGoldFinish);
     requestData();
 }

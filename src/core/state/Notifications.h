@@ -32,6 +32,8 @@ inline constexpr NotificationName queryFirstPartsAll{"QueryFirstPartsAll"};
 inline constexpr NotificationName updateGold{"UpdateGoldNoti"};
 // The app and the coin screens: no game is left.
 inline constexpr NotificationName earnGoldFinished{"EarnGoldFinishFinal"};
+// The coin and the pay screens: a game may have been played.
+inline constexpr NotificationName earnGoldFinish{"EarnGoldFinish"};
 
 // The pay desk, when a payment has ended. Object: "true" or "false". It does not say whose payment: who began
 // one is told through its door.

@@ -1,13 +1,12 @@
 #include "GPSetPassWordViewController.h"
 
 #include <core/formats/Money.h>
+#include <core/state/Notifications.h>
 #include <core/state/UserControl.h>
 #include <kit/NotificationCenter.h>
 #include <kit/text/JsonText.h>
 
 namespace {
-
-constexpr NotificationName earnGoldFinish{"EarnGoldFinish"};
 
 // Any signs will do here: only the length counts.
 bool hasRightLength(const TypedPasswords &typed)
@@ -56,6 +55,6 @@ SetPasswordController::SetPasswordController(const QColor &color)
 
 void SetPasswordController::backBtnClicked()
 {
-    NotificationCenter::instance().post(earnGoldFinish);
+    NotificationCenter::instance().post(Notifications::earnGoldFinish);
     leave();
 }
