@@ -180,8 +180,11 @@ void TestCoinHome::figuresFollowTheSession()
     NotificationCenter::instance().post(Notifications::loginIn, {}, {{"AccountType", "0"}});
     QVERIFY(phone->sees("4,321"));
 
+    NotificationCenter::instance().post(Notifications::updateGold, QStringList{"Wheel"});
+    QVERIFY(phone.home->showsNewItems());
     phone.logOut();
     QVERIFY(phone->sees("点击登录") && phone->sees("37") && phone->losesSight("叶清欢"));
+    QVERIFY(!phone.home->showsNewItems());
     QCOMPARE(GoldModule::_userBalance(), "");
     QVERIFY(phone.platform.requests("GetSummary").last().body.contains(phone.user().toUtf8()));
     // A guest's own login brings nothing new.

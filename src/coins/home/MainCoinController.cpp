@@ -109,6 +109,8 @@ void MainCoinController::followUser()
         m_dic = {};
         m_idResault = 0;
         GoldModule::_userBalance().clear();
+        m_parameters.ZVGoldNewItems.clear();
+        Q_EMIT changed();
     }
     const bool isOfficial = UserControl::hasCerUserLogin();
     m_cell.begin(!isOfficial, isOfficial ? u""_s : invitation);
