@@ -28,10 +28,11 @@ QString waysToOwnThings(const Call &call, const QString &cartAddress)
 
 Reply commodityList(const Call &call)
 {
-    return shopPage(shopName(), waysToOwnThings(call, inShop("/Mobile/ShoppongCartList")) + allGoods(call) +
-                                    "<p class=\"quiet\">友情链接：" +
-                                    shopLink("partner", call.world.address("partner", "/offers"), "顺风商旅", {}) +
-                                    "</p>");
+    return shopPage(shopName(),
+                    waysToOwnThings(call, inShop("/Mobile/ShoppongCartList")) + allGoods(call) +
+                        "<p class=\"quiet\">友情链接：" +
+                        shopLink("partner", call.world.address("partner", "/offers"), "顺风商旅", {}) +
+                        "</p>");
 }
 
 Reply wall(const Call &call)
@@ -40,6 +41,13 @@ Reply wall(const Call &call)
     for (const Goods &goods : Goods::all())
         if (goods.isOnWall) body += goodsRow(call, goods, detailAddress(goods), priceTag(goods.fen));
     return shopPage(shopName(), body + shopLink("all", inShop("/SetMobile/CommodityList"), "全部商品"));
+}
+
+// The app loads a payment's address only while another app's ticket is paid.
+Reply frontPage(const Call &call)
+{
+    return call.has("data") ? shopPage("正在付款", "<p>没有付成的话，按左上角返回，可以再选一次。</p>")
+                            : wall(call);
 }
 
 Reply wholeWall(const Call &call) { return shopPage("厂家直营", allGoods(call)); }
@@ -91,7 +99,7 @@ Reply unansweredLoginCheck(const Call &)
 }
 
 const Registration shopPages("shop", [](Theme &theme) {
-    theme.onOpen("wrc:/", wall);
+    theme.onOpen("wrc:/", frontPage);
     theme.onOpen("wrc:/SetMobile/Index", wall);
     theme.onOpen("wrc:/SetMobile/CommodityList", wholeWall);
     theme.onOpen("wrc:/Mobile/CommodityList", commodityList);

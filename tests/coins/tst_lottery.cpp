@@ -1,6 +1,7 @@
 #include "Arcade.h"
 
 #include <coins/games/ActivityViewController.h>
+#include <coins/recharge/CashViewController.h>
 #include <core/doors/AccountDoors.h>
 #include <core/doors/ChatDoors.h>
 #include <core/state/Notifications.h>
@@ -129,6 +130,11 @@ void TestLottery::pagesAskForScreens()
         "function BindPhoneCompleted() { document.body.textContent = '绑好了' }");
     NotificationCenter::instance().post(Notifications::bindPhoneSuccess);
     QVERIFY(arcade.reads("绑好了") && arcade.goesBackTo("lottInfo/list"));
+
+    for (int times = 0; times < 2; ++times)
+        QVERIFY(arcade.isAskedFor(arcade.on("wrc", "/?type=chongzhi"), Asker::Frame));
+    QCOMPARE(arcade.navigation->screens().size(), 3);
+    QVERIFY(qobject_cast<CashViewController *>(arcade.navigation->top()));
 }
 
 void TestLottery::prizeIsSharedOnceToEachTarget()
