@@ -141,6 +141,10 @@ void TestCoinEarning::guestIsInvitedToLogIn()
     QVERIFY(stand->tap("invitation"));
     stand->picture("invitation");
     QVERIFY(!stand->item("new:幸运大转盘"));
+    const QPointer cover = new ViewController;
+    stand->window()->lay(cover);
+    Clock::advance(9'000);
+    stand->window()->remove(cover);
     Clock::advance(5'900);
     QVERIFY(stand->sees("invitation"));
     Clock::advance(101);

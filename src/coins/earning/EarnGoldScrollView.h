@@ -53,7 +53,8 @@ Q_SIGNALS:
     void waitingChanged();
 
 protected:
-    void viewWillAppear() override { m_invitation.startTimers(); }
+    void viewDidAppear() override { m_invitation.startTimers(); }
+    void viewWillDisappear() override { m_invitation.stopTimers(); }
 
 private:
     void followUser();

@@ -1,6 +1,8 @@
 #include "LoginInvitation.h"
 
-LoginInvitation::LoginInvitation(QObject *owner) : QObject(owner)
+#include <kit/screens/OnDisplay.h>
+
+LoginInvitation::LoginInvitation(ViewController *tasks) : QObject(tasks), m_tasks(tasks)
 {
     connect(&m_timer, &ClockTimer::fired, this, &LoginInvitation::startOneTimer);
     connect(&m_timerpeople, &ClockTimer::fired, this, &LoginInvitation::startTwoTimer);
@@ -15,8 +17,7 @@ void LoginInvitation::begin()
 
 void LoginInvitation::end()
 {
-    m_timer.stop();
-    m_timerpeople.stop();
+    stopTimers();
     m_count = m_peopleCount = 0;
     Q_EMIT changed();
 }
@@ -29,9 +30,16 @@ void LoginInvitation::startTimers()
     m_timerpeople.start(figureFrame, true);
 }
 
+void LoginInvitation::stopTimers()
+{
+    m_timer.stop();
+    m_timerpeople.stop();
+}
+
 void LoginInvitation::startOneTimer()
 {
     constexpr int frames = 4;
+    if (!isOnDisplay(m_tasks)) return;
     if (m_count == frames) return end();
     ++m_count;
     Q_EMIT changed();
@@ -40,7 +48,7 @@ void LoginInvitation::startOneTimer()
 void LoginInvitation::startTwoTimer()
 {
     constexpr int frames = 23;
-    if (m_peopleCount == frames) m_timerpeople.stop();
+    if (m_peopleCount == 0 || !isOnDisplay(m_tasks)) return;
     m_peopleCount = m_peopleCount == frames ? 0 : m_peopleCount + 1;
     Q_EMIT changed();
 }

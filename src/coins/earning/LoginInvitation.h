@@ -3,8 +3,10 @@
 #include <QtQmlIntegration/qqmlintegration.h>
 #include <kit/Clock.h>
 
+class ViewController;
+
 // What lies over the tasks of somebody who has not logged in: a button whose look changes, and a figure that
-// waves from it. It goes by itself.
+// waves from it. It goes by itself; its time passes only while the reader has it before them.
 class LoginInvitation : public QObject
 {
     Q_OBJECT
@@ -13,12 +15,12 @@ class LoginInvitation : public QObject
     Q_PROPERTY(int count READ count NOTIFY changed)
     Q_PROPERTY(int peopleCount READ peopleCount NOTIFY changed)
 public:
-    explicit LoginInvitation(QObject *owner);
+    explicit LoginInvitation(ViewController *tasks);
 
     void begin();
     void end();
-    // Time passes only once it has been seen.
     void startTimers();
+    void stopTimers();
 
     // The frames that are shown now, from 1; 0 without an invitation, or without the figure.
     int count() const { return m_count; }
@@ -31,6 +33,7 @@ private:
     void startOneTimer();
     void startTwoTimer();
 
+    const ViewController *m_tasks;
     int m_count = 0;
     int m_peopleCount = 0;
     ClockTimer m_timer;
