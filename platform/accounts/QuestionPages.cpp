@@ -1,3 +1,4 @@
+#include "platform/accounts/Accounts.h"
 #include "platform/accounts/Codes.h"
 #include "platform/accounts/Mails.h"
 #include "platform/accounts/SecurityQuestions.h"
