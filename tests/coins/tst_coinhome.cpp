@@ -259,9 +259,9 @@ void TestCoinHome::moneyIsCountedAgainOnTheWayBack()
     QVERIFY(phone.logIn());
     phone.setBalance(10);
     const int &hidden = phone.countOf(Notifications::hideMenu);
-    phone.answer("IsPersonalCertified", "4");
-    QVERIFY(phone.openHome() && phone->sees("10") && phone->tap("提现"));
-    QVERIFY(Phone::waitFor([&] { return !phone.home->isOnTop(); }));
+    QVERIFY(phone.openHome() && phone->sees("10") && phone->tap("充值") && phone.shows("CashViewController"));
+    phone.home->clickToRecharge(); // the second of two taps
+    QCOMPARE(phone.navigation->screens().size(), 3);
     QCOMPARE(hidden, 1);
     phone.setBalance(20);
     phone.navigation->pop(false);

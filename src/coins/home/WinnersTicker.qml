@@ -17,6 +17,7 @@ Item {
     Row {
         id: strip
 
+        objectName: "ticker"
         height: parent.height
         x: parent.width
         onWidthChanged: run.restart()
