@@ -13,7 +13,7 @@
 #include <behaviour/SMDataCollectionApi.h>
 #include <chat/services/ZVCommunicationApi.h>
 #include <coins/GoldModule.h>
-#include <coins/games/GoldGames.h>
+#include <coins/games/LotteryViewController.h>
 #include <coins/home/MainCoinController.h>
 #include <coins/recharge/CashViewController.h>
 #include <comments/ArticleCommentsController.h>
@@ -251,11 +251,11 @@ void wireRecharge()
 void wireGames()
 {
     CoinDoors::open().lottery = [](LotteryLevel level, std::function<void()> leave) {
-        return GoldGames::appearPresentLotteryViewWithLogin(LotteryHost(level), UserControl::themeColor(),
-                                                            std::move(leave));
+        return GoldModule::appearPresentLotteryViewWithLogin(LotteryHost(level), UserControl::themeColor(),
+                                                             std::move(leave));
     };
     CoinDoors::open().luckyView = [] {
-        GoldGames::getLuckyViewWithNavigationController(UserControl::themeColor());
+        GoldModule::getLuckyViewWithNavigationController(UserControl::themeColor());
     };
 }
 

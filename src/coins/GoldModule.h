@@ -6,9 +6,11 @@
 #include <QPointer>
 #include <functional>
 
+class LotteryViewController;
 class MainCoinController;
 class NavigationController;
 class ViewController;
+enum class LotteryHost;
 
 // The way into the coin screens. Each use makes one of its own, says what its host brings, and calls one of
 // the entries. The last entry's colour is that of all coin screens shown afterwards.
@@ -30,6 +32,17 @@ public:
                                                          const QColor &color);
     // Opens the page on which coins are bought, for somebody who has logged in.
     static void clickToRechargeYourCount(NavigationController *navigation, const QColor &color);
+
+    // The lottery with a new session at its pages. `leave` is the way out of a host that does not pop it.
+    static LotteryViewController *appearPresentLotteryViewWithLogin(LotteryHost level,
+                                                                    const QColor &themeColor,
+                                                                    std::function<void()> leave);
+    // The same, pushed.
+    static void showLotteryViewWithLogin(NavigationController *navigation, LotteryHost level,
+                                         const QColor &themeColor, std::function<void()> leave);
+    // Once at the start of the app: invites the reader to a lottery that he has not turned down. Whatever
+    // fails ends it silently.
+    static void getLuckyViewWithNavigationController(const QColor &colorStyle);
 
     // The present user's balance; an empty text when it cannot be had.
     static void getBalanceOfUser(QObject *context, std::function<void(const QString &balance)> answer);

@@ -3,7 +3,7 @@
 #include "../core/web/PlatformPageStand.h"
 
 #include <coins/GoldModule.h>
-#include <coins/games/GoldGames.h>
+#include <coins/games/LotteryViewController.h>
 #include <core/doors/PaymentDoors.h>
 #include <platform/games/Lotteries.h>
 #include <platform/pay/Settlements.h>
@@ -32,7 +32,7 @@ struct Arcade : PlatformPageStand
 
     bool opensLottery(LotteryHost host = LotteryHost::CoinHome)
     {
-        show(GoldGames::appearPresentLotteryViewWithLogin(host, "#3978b3", [this] { ++exits; }));
+        show(GoldModule::appearPresentLotteryViewWithLogin(host, "#3978b3", [this] { ++exits; }));
         return arrivesAt("/lottInfo/list?appId=");
     }
     // Really presses it: the way back skips pages that only a script has left.

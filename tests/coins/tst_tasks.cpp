@@ -34,7 +34,7 @@ struct Fair : Arcade
     }
     bool isInvited()
     {
-        GoldGames::getLuckyViewWithNavigationController(Qt::red);
+        GoldModule::getLuckyViewWithNavigationController(Qt::red);
         return Phone::waitFor([&] { return !phone.window()->overlays().isEmpty(); });
     }
 
@@ -158,7 +158,7 @@ void TestTasks::invitationIsAnsweredOnce()
     QVERIFY(fair.platform.requests("Activity").first().query.contains("&ADId=activity-5202&changeOrg=0000"));
     QVERIFY(fair.phone.tap("back") && fair.phone.losesSight("game page"));
 
-    GoldGames::getLuckyViewWithNavigationController(Qt::red);
+    GoldModule::getLuckyViewWithNavigationController(Qt::red);
     QTest::qWait(300);
     QVERIFY(fair.phone.window()->overlays().isEmpty());
 }
@@ -183,7 +183,7 @@ void TestTasks::nobodyIsInvitedWithoutReason()
     Fair fair;
     const auto staysAlone = [&] {
         fair.platform.forgetRequests();
-        GoldGames::getLuckyViewWithNavigationController(Qt::red);
+        GoldModule::getLuckyViewWithNavigationController(Qt::red);
         QTest::qWait(300);
         return fair.phone.window()->overlays().isEmpty() &&
                !fair.platform.requests("GetCatechismAd").isEmpty();

@@ -83,10 +83,9 @@ void MainCoinController::observe()
     center.observe(Notifications::updateGold, this,
                    [this](const Notification &news) { UpdateGoldNoti(news.object.toStringList()); });
     center.observe(Notifications::earnFinished, this, [this](const Notification &) { earnFinished(); });
-    if (const PhoneWindow *window = PhoneWindow::key())
+    if (PhoneWindow *window = PhoneWindow::key())
         for (const auto change : {&ScreenList::rowsInserted, &ScreenList::rowsRemoved})
-            connect(const_cast<PhoneWindow *>(window)->overlayList(), change, this,
-                    &MainCoinController::noteWhetherShown);
+            connect(window->overlayList(), change, this, &MainCoinController::noteWhetherShown);
     connect(this, &ViewController::appearedChanged, this, &MainCoinController::noteWhetherShown);
 }
 

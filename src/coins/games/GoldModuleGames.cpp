@@ -1,8 +1,7 @@
-#include "GoldGames.h"
-
 #include "../GMFileUtil.h"
-#include "../GoldModuleCommHelp.h"
+#include "../GoldModule.h"
 #include "ActivityView.h"
+#include "LotteryViewController.h"
 
 #include <QJsonArray>
 #include <core/state/UserControl.h>
@@ -46,22 +45,22 @@ void invite(const QJsonObject &lottery, const QJsonObject &advertisement)
 
 } // namespace
 
-LotteryViewController *GoldGames::appearPresentLotteryViewWithLogin(LotteryHost level,
-                                                                    const QColor &themeColor,
-                                                                    std::function<void()> leave)
+LotteryViewController *GoldModule::appearPresentLotteryViewWithLogin(LotteryHost level,
+                                                                     const QColor &themeColor,
+                                                                     std::function<void()> leave)
 {
     GoldModuleCommHelp::shareInstance().setGMNavColor(themeColor);
     WebProfile::deleteCookie(u"ASP.NET_SessionId"_s);
     return new LotteryViewController(level, themeColor, std::move(leave));
 }
 
-void GoldGames::showLotteryViewWithLogin(NavigationController *navigation, LotteryHost level,
-                                         const QColor &themeColor, std::function<void()> leave)
+void GoldModule::showLotteryViewWithLogin(NavigationController *navigation, LotteryHost level,
+                                          const QColor &themeColor, std::function<void()> leave)
 {
     navigation->push(appearPresentLotteryViewWithLogin(level, themeColor, std::move(leave)));
 }
 
-void GoldGames::getLuckyViewWithNavigationController(const QColor &colorStyle)
+void GoldModule::getLuckyViewWithNavigationController(const QColor &colorStyle)
 {
     GoldModuleCommHelp::shareInstance().setGMNavColor(colorStyle);
     if (UserControl::applicationContext().isEmpty() || !PhoneWindow::key()) return;
