@@ -125,8 +125,13 @@ void TestCoinHome::userSeesTheFigures()
 
     // A reply without figures takes none away, and an unknown name is a single sign.
     phone.home->cell()->showSummary({{"Data", QJsonValue::Null}});
-    phone.home->cell()->setUser({}, {});
-    QCOMPARE(phone.figure("balance") + phone.figure("name"), "12万+\\");
+    QStringList names;
+    for (const char *name : {"", "\n\n a\nb", "👨‍👩‍👧‍👦", "五个字加👍🏽"}) {
+        phone.home->cell()->setUser(name, {});
+        names << phone.figure("name");
+    }
+    QCOMPARE(phone.figure("balance") + names.join('|'),
+             "12万+\\|a b|👨‍👩‍👧‍👦|五个字加");
     QVERIFY(phone->tap("back") && phone->losesSight("coin home"));
 }
 

@@ -59,7 +59,8 @@ void MainCell::begin(bool isGuest, const QString &runLamp)
 void MainCell::setUser(const QString &name, const QString &headImageURL)
 {
     constexpr int longestName = 6;
-    m_u_name = name.isEmpty() ? u"\\"_s : TextCut::left(name, longestName);
+    const QString line = name.simplified(), cut = TextCut::left(line, longestName);
+    m_u_name = line.isEmpty() ? u"\\"_s : cut.isEmpty() ? line : cut; // one sign can be longer than that
     m_headImage = PageText::isWeb(QUrl(headImageURL)) ? headImageURL : QString();
     Q_EMIT changed();
 }
