@@ -133,6 +133,8 @@ void TestCoinHome::userSeesTheFigures()
     QCOMPARE(phone.figure("balance") + names.join('|'),
              "12万+\\|a b|👨‍👩‍👧‍👦|五个字加");
     QVERIFY(phone->tap("back") && phone->losesSight("coin home"));
+    // Not every host knows the name.
+    QVERIFY(phone.openHome({}) && phone->sees("叶清欢") && phone.figure("headImage").startsWith("http"));
 }
 
 void TestCoinHome::tickerNamesTheWinners()

@@ -58,8 +58,7 @@ void MainCoinController::viewDidLoad()
     if (m_parameters.ZVLoginFaceStyle == u"YES") session()->isUseCustomFaceStyle(true);
     observe();
     m_userId = UserControl::userId();
-    m_cell.begin(!UserControl::hasCerUserLogin(), UserControl::hasCerUserLogin() ? u""_s : invitation);
-    nameUser(m_parameters.userName, m_parameters.headImageURL);
+    beginHeader(m_parameters.userName, m_parameters.headImageURL);
     if (ViewController *view = GoldModule::_menuView()) addChild(view);
     m_page.load(Endpoints::base(u"wyr"_s) + u"/Pay/About"_s);
     makeEarnView();
@@ -111,11 +110,18 @@ void MainCoinController::followUser()
         m_parameters.ZVGoldNewItems.clear();
         Q_EMIT changed();
     }
+    beginHeader({}, {});
+    loadData();
+}
+
+// What is not given the profile tells, if it is there already.
+void MainCoinController::beginHeader(const QString &name, const QString &headImageURL)
+{
     const bool isOfficial = UserControl::hasCerUserLogin();
     m_cell.begin(!isOfficial, isOfficial ? u""_s : invitation);
     const UserMessage profile = isOfficial ? UserControl::profileOfCurrentUser() : UserMessage();
-    nameUser(profile.userName, profile.userHeadUrl);
-    loadData();
+    nameUser(name.isEmpty() ? profile.userName : name,
+             headImageURL.isEmpty() ? profile.userHeadUrl : headImageURL);
 }
 
 void MainCoinController::nameUser(const QString &name, const QString &headImageURL)

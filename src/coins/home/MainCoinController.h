@@ -74,6 +74,7 @@ private:
     // The figures.
     void observe();
     void followUser();
+    void beginHeader(const QString &name, const QString &headImageURL);
     void nameUser(const QString &name, const QString &headImageURL);
     void loadData();
     void requestData();
