@@ -25,6 +25,7 @@
 #include <core/doors/ChatDoors.h>
 #include <core/doors/CoinDoors.h>
 #include <core/doors/FrameDoors.h>
+#include <core/doors/PaymentDoors.h>
 #include <core/doors/ProfileDoors.h>
 #include <core/doors/ReadingDoors.h>
 #include <core/doors/SharingDoors.h>
@@ -37,6 +38,7 @@
 #include <frame/menu/ZVMenuConfiguration.h>
 #include <news/pager/CenterViewController.h>
 #include <news/search/SearchViewController.h>
+#include <pay/GoldPay.h>
 #include <pay/password/AccountTradePassword.h>
 #include <pay/password/GPSetPassWordViewController.h>
 #include <photos/GalleryDetailViewController.h>
@@ -259,7 +261,20 @@ void wireGames()
     };
 }
 
-void wirePayDesk() {}
+void wirePayDesk()
+{
+    GoldPay &desk = GoldPay::ShareGoldPayInstance(); // watches the pushes about orders from now on
+    const auto opens = [&desk](auto pay) {
+        return [&desk, pay](const QVariantMap &dictionary, NavigationController *navigation,
+                            const QColor &color, QObject *context, std::function<void(bool)> paid) {
+            desk.setNaviGationBarColor(color);
+            desk.setGoldPayDelegete({context, std::move(paid)});
+            (desk.*pay)(navigation, dictionary, nullptr);
+        };
+    };
+    PaymentDoors::open().payWithCoins = opens(&GoldPay::showGoldPayWithNavigationController);
+    PaymentDoors::open().payOnline = opens(&GoldPay::pushGoldAlipayViewCotrollerWithNavigationController);
+}
 
 void wireTradePassword()
 {

@@ -6,8 +6,8 @@ namespace platform {
 
 namespace {
 
-// How the app says that an order was paid.
-const QString onDelivery = "1";
+// How the app says that an order was paid. After the cashier it names itself in place of the shop.
+const QString onDelivery = "1", atCashier = "3";
 
 Reply notUpdated(const QString &why)
 {
@@ -20,8 +20,8 @@ Reply notUpdated(const QString &why)
 Reply updateOrder(const Call &call)
 {
     auto order = call.the<Orders>().own(call.userId, call.text("orderId"));
-    if (!order || call.user() != call.userId || call.text("appId") != order->appId)
-        return notUpdated("没有这个订单");
+    const bool isApp = order && (call.text("payment") == atCashier || call.text("appId") == order->appId);
+    if (!isApp || call.user() != call.userId) return notUpdated("没有这个订单");
     if (order->state == ShopOrder::Paid) return notUpdated("订单状态无法支付");
     if (call.text("state") != "1") return notUpdated("不支持这种订单状态");
     if (call.the<Settlements>().isPaid(*order))

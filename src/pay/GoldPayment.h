@@ -2,6 +2,7 @@
 
 #include <QColor>
 #include <QVariantMap>
+#include <core/formats/Money.h>
 #include <core/state/PresentUser.h>
 #include <kit/screens/NavigationController.h>
 #include <memory>
@@ -12,7 +13,7 @@
 struct PayResultDelegate
 {
     QPointer<QObject> context;
-    std::function<void(bool paid)> payResultDelegate; // how it has ended
+    std::function<void(bool paid)> payResultDelegate; // it has ended
     std::function<void()> goldPayHiddenNav = nullptr; // the desk was left by its way back
 };
 
@@ -28,11 +29,18 @@ public:
 
     // A value of the data source as it travels in most bodies: "(null)" when it is missing.
     QString text(const QString &key) const;
-    // One of the pay library's services, for the payment's user. Without a credential in the data source it
-    // carries none.
+    // The same for people and for the payment itself: whatever stands for nothing is empty.
+    QString strToPayNum(const QString &key) const;
+    // "amountMoney", a whole number. This is what is shown and what is paid.
+    Coins gold() const;
+    // "2600金币   ￥2.60 元"
+    QString amountText() const;
+    static QString yuanText(Coins coins);
+
+    // One of the pay library's services. Without a credential in the data source it carries none.
     LibraryCall call(const QString &key, const QString &body) const;
     const QString &userId() const { return m_user.id(); }
-    // Nobody has logged in or out since it began. Otherwise nothing more is sent.
+    // Otherwise another user is there, and nothing more is sent.
     bool goesOn() const { return m_user.isStillThere(); }
 
     NavigationController *navigation() const { return m_navigation; }
@@ -40,17 +48,20 @@ public:
     ViewController *host() const { return m_host; }
 
     // Leads from any of its screens to the host, or on to the screen that the host wants to see afterwards,
-    // and tells the host the outcome, if there is one. Once.
+    // and tells the host the outcome. Once.
     void backToHost();
-    // Whether that has happened.
+    // Whether the payment is over for its screens.
     bool isPop() const { return m_isPop; }
-    // The way back of the desk, before anything was paid.
+    // Leaves before anything was paid.
     void giveUp();
+    // For an outcome that none of its screens is there to show.
+    void tellHost();
 
     QVariantMap dic;             // the data source; the desk adds "deteString"
     const QColor color;          // of the bars
-    bool passwordSet = false;    // the user had a trade password when it began
+    bool passwordSet = false;    // there was a trade password when it began
     std::optional<bool> outcome; // whether it was paid, as soon as that is known
+    QPointer<ViewController> lastViewController;
 
 private:
     void returnToHost(bool animated);
@@ -59,7 +70,6 @@ private:
     QPointer<NavigationController> m_navigation;
     QPointer<ViewController> m_host;
     PayResultDelegate m_delegate;
-    QPointer<ViewController> m_lastViewController;
     bool m_isPop = false;
 };
 

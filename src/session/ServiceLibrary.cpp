@@ -47,9 +47,9 @@ QJsonValue LibraryReply::json() const
     return document.isArray() ? QJsonValue(document.array()) : QJsonValue(QJsonValue::Undefined);
 }
 
-std::optional<qint64> LibraryReply::code() const
+std::optional<qint64> LibraryReply::code(QStringView name) const
 {
-    const QJsonValue member = object().value(u"Code");
+    const QJsonValue member = object().value(name);
     bool isNumber = false;
     const qint64 number = Values::text(member).toLongLong(&isNumber);
     return isNumber && !member.isBool() ? std::optional(number) : std::nullopt;

@@ -45,8 +45,8 @@ struct LibraryReply
     // An object or a list; undefined for anything else.
     QJsonValue json() const;
     QJsonObject object() const { return json().toObject(); }
-    // The whole number under "Code". A reply without one has none, so it never passes for a success.
-    std::optional<qint64> code() const;
+    // The whole number under this name. A reply without one has none, so it never passes for a success.
+    std::optional<qint64> code(QStringView name = u"Code") const;
     bool hasCodeZero() const { return code() == 0; }
     QString message() const;
 

@@ -4,10 +4,10 @@
 #include "../earning/EarnTask.h"
 #include "../records/TitleMenu.h"
 #include "MainCell.h"
-#include "WaitingSign.h"
 
 #include <core/lists/PullRefreshTableViewController.h>
 #include <core/widgets/CustomNav.h>
+#include <core/widgets/HeldSign.h>
 #include <kit/web/WebPage.h>
 
 class EarnGoldScrollView;

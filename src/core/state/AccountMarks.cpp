@@ -38,6 +38,7 @@ const QStringList &ownKeys()
                                   "APP_INSTANCE_ID",
                                   "ALERT_VERSTION",
                                   "isAlertViewOpen",
+                                  "passwordQuestionSet",
                                   "ALERT_VERSION_DATE",
                                   "NoReceiveCusMsg",
                                   "NoReceiveAdMsg",

@@ -54,6 +54,8 @@ const Drawn &drawn(const QString &name)
         {"ic_npc_list", {"headset_mic", "#f5a623"}},
         {"ic_menu_input", {"edit", "white"}},
         {"HDfail", {"forum", "#c3c8ce"}},
+        {"wd-successwd", {"check_circle", "#39b359"}},
+        {"wd-failure", {"cancel", "#e5533d"}},
         {"ic_chat_square", {"groups", "#3fb27f"}},
         {"sendMsg_faile", {"error", "#ff3b30"}},
         {"cc_btn_image_pressed", {"image", "#c3c8ce"}},

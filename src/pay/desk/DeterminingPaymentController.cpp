@@ -1,3 +1,49 @@
 #include "DeterminingPaymentController.h"
 
-DeterminingPaymentController::DeterminingPaymentController(SharedPayment, const QString &) {}
+#include "CoinTrade.h"
+#include "PayRequestViewController.h"
+
+#include <core/widgets/HeldSign.h>
+#include <core/widgets/WayBack.h>
+#include <kit/dialogs/Alert.h>
+
+namespace {
+
+FieldStyle remarkStyle()
+{
+    return {.name = u"remark"_s,
+            .pixelSize = 15,
+            .lineWidth = 246,
+            .heights = FieldHeights::ofLines(3, 6, 15, 10),
+            .returnKey = FieldStyle::Return::BreaksLine};
+}
+
+} // namespace
+
+DeterminingPaymentController::DeterminingPaymentController(SharedPayment payment, const QString &passWord)
+    : FormScreen(u"News/Pay/DeterminingPaymentView.qml"_s, u"金币收银台"_s), m_payment(std::move(payment)),
+      m_passWord(passWord), m_remarks(remarkStyle())
+{
+    nav()->setColor(m_payment->color);
+    m_remarks.setText(m_payment->strToPayNum(u"deteString"_s));
+}
+
+void DeterminingPaymentController::backBtnClicked()
+{
+    if (!m_pays) popIfTopmost(this);
+}
+
+void DeterminingPaymentController::goToPayment()
+{
+    if (m_pays || !isOnTop()) return;
+    const auto sayNothingCame = [] { Alert::show({}, u"请求失败，请稍后再试"_s, {u"确定"_s}); };
+    if (!LibraryHuds::isConnectionAvailable(this)) return sayNothingCame();
+    m_pays = true;
+    m_remarks.resignFirstResponder();
+    const CoinTrade trade{m_payment, m_remarks.text(), m_passWord};
+    trade.send(this, [=, this, sign = waitingSign(this, u"请稍候，加载中..."_s, true)](const auto &result) {
+        m_pays = false;
+        if (!result) return sayNothingCame();
+        if (isOnTop()) navigationController()->push(new PayRequestViewController(m_payment, *result));
+    });
+}

@@ -1,6 +1,7 @@
 #pragma once
 
-#include <core/widgets/LibraryHuds.h>
+#include "LibraryHuds.h"
+
 #include <kit/dialogs/Hud.h>
 #include <memory>
 
