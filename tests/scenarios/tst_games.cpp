@@ -8,6 +8,16 @@
 using AccountStory::Reader;
 using namespace HomeStory;
 
+namespace {
+
+bool comesTo(Reader &phone, const QString &part)
+{
+    const QPointer page = phone.page("game page");
+    return Phone::waitFor([&] { return page && page->address().contains(part) && !page->isLoading(); });
+}
+
+} // namespace
+
 // Readers are invited to games and play them.
 class TestGames : public QObject
 {
@@ -28,7 +38,7 @@ void TestGames::startInvitesToAnActivityOnce()
 
     QVERIFY(startsAtHome(phone) && phone->sees("竹编灯抽奖") && phone->tap("立即参加"));
     QVERIFY(phone.clickOnPage("game page", "join") && phone.clickOnPage("game page", "pay"));
-    QVERIFY(phone->tap("back") && phone->tap("是") && phone->losesSight("加载中..."));
+    QVERIFY(comesTo(phone, "Payment") && phone->tap("back") && phone->tap("是") && comesTo(phone, "list"));
     QVERIFY(phone->tap("back") && phone->losesSight("game page") && phone->sees(homeHeadline));
 
     QVERIFY(startsAtHome(phone) && phone->sees("望潮大桥纪念册抽奖") && phone->tap("close activity"));
@@ -46,7 +56,7 @@ void TestGames::lotteryOfTheBarKeepsTheMenu()
     QVERIFY(phone->sees("back") && phone->sees("menu:首页"));
     QVERIFY(phone->item("game page")->height() == HomeLayout::barFrame.y() - 64);
     WebPage *page = phone.page("game page");
-    QVERIFY(Phone::waitFor([&] { return page->address().contains("Details") && !page->isLoading(); }));
+    QVERIFY(comesTo(phone, "Details"));
     page->runScript("document.getElementById('chat').scrollIntoView()");
     QVERIFY(phone.clickOnPage("game page", "chat") && phone->sees("竹编灯抽奖") && phone->tap("back"));
     phone->picture("lottery-in-the-bar");
