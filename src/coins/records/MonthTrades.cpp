@@ -1,0 +1,102 @@
+#include "MonthTrades.h"
+
+#include "../GMFileUtil.h"
+#include "TradeFiles.h"
+
+#include <core/state/PresentUser.h>
+#include <core/widgets/LibraryHuds.h>
+#include <kit/dialogs/Hud.h>
+#include <kit/text/JsonText.h>
+
+namespace {
+
+constexpr int pageSize = 20;
+
+} // namespace
+
+MonthTrades::MonthTrades(ViewController *screen, const PresentUser &user)
+    : QObject(screen), m_screen(screen), m_user(user)
+{
+}
+
+void MonthTrades::requestDataFromTransactionRecords(int section, const CoinMonth &month)
+{
+    const auto firstDay = month.firstDay();
+    if (!firstDay) return;
+    close();
+    m_month = month.m_Item1;
+    m_span = CoinMonths::ForOneDay(*firstDay);
+    if (!LibraryHuds::isReachable()) {
+        readFile(section);
+        return sayWhenEmpty(u"没有网络"_s);
+    }
+    request(pageSize, [this, section](const LibraryReply &reply) { takeFirstPage(section, reply); });
+}
+
+void MonthTrades::takeFirstPage(int section, const LibraryReply &reply)
+{
+    if (reply.hasCodeZero()) {
+        const QJsonArray trades = reply.object()[u"Data"].toArray();
+        TradeFiles::write(section, trades);
+        show(trades, pageSize);
+    } else if (!reply.code()) {
+        readFile(section);
+    }
+    sayWhenEmpty(reply.message().isEmpty() ? u"数据加载失败"_s : reply.message());
+}
+
+// The file may stem from another month that once stood at this place.
+void MonthTrades::readFile(int section)
+{
+    QJsonArray trades = TradeFiles::read(section);
+    for (qsizetype i = trades.size() - 1; i >= 0; --i)
+        if (!m_span.contains(CoinTrade::moment(trades[i]))) trades.removeAt(i);
+    show(trades, pageSize);
+}
+
+void MonthTrades::LoadedMore()
+{
+    ++m_dataCount;
+    if (!LibraryHuds::isReachable()) return;
+    const int number = m_dataCount * pageSize;
+    request(number, [this, number](const LibraryReply &reply) {
+        if (reply.hasCodeZero()) show(reply.object()[u"Data"].toArray(), number);
+    });
+}
+
+void MonthTrades::request(int count, std::function<void(const LibraryReply &)> answer)
+{
+    const QPointer hud = LibraryHuds::wait(m_screen, u"请稍候，数据加载中....."_s, true);
+    const QString body = JsonText()
+                             .add(u"ownerId"_s, m_user.id())
+                             .add(u"fromTime"_s, CoinMonths::dateText(m_span.begin))
+                             .add(u"toTime"_s, CoinMonths::dateText(m_span.end))
+                             .add(u"count"_s, count)
+                             .text();
+    LibraryCall{GMFileUtil::getURLAddressByKey(u"GetTradeDetail"_s), body}.sendForSure(
+        this, [this, hud, answer = std::move(answer)](const LibraryReply &reply) {
+            if (hud) hud->hide();
+            if (m_user.isStillThere()) answer(reply);
+        });
+}
+
+void MonthTrades::show(const QJsonArray &trades, int number)
+{
+    m_detailedData.clear();
+    for (const QJsonValue trade : trades) m_detailedData.append(CoinTrade::from(trade));
+    m_isComplete = trades.size() != number;
+    Q_EMIT changed();
+}
+
+// Nothing else would show that the month was touched.
+void MonthTrades::sayWhenEmpty(const QString &reason)
+{
+    if (!isOpen()) LibraryHuds::say(reason, m_screen);
+}
+
+void MonthTrades::close()
+{
+    m_detailedData.clear();
+    m_dataCount = 1;
+    Q_EMIT changed();
+}
