@@ -62,7 +62,7 @@ QString dateText(const QDateTime &moment)
     const int minutes = moment.offsetFromUtc() / 60;
     const QString zone =
         QString::asprintf("%c%02d%02d", minutes < 0 ? '-' : '+', qAbs(minutes) / 60, qAbs(minutes) % 60);
-    return u"/Date(%1000%2)/"_s.arg(moment.toSecsSinceEpoch()).arg(zone);
+    return u"/Date("_s + QString::number(moment.toSecsSinceEpoch()) + u"000"_s + zone + u")/"_s;
 }
 
 bool Span::contains(qint64 milliseconds) const

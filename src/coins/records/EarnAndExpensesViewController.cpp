@@ -2,12 +2,11 @@
 
 #include "../GMFileUtil.h"
 #include "../GoldModuleCommHelp.h"
+#include "../home/WaitingSign.h"
 #include "TitleMenu.h"
 
 #include <core/state/Notifications.h>
-#include <core/widgets/LibraryHuds.h>
 #include <kit/Clock.h>
-#include <kit/dialogs/Hud.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/text/JsonText.h>
 #include <session/ServiceLibrary.h>
@@ -15,6 +14,8 @@
 namespace {
 
 constexpr int shortWait = 10'000, longWait = 15'000, pullPause = 2'000; // milliseconds
+// The list springs back after a pull, which would wipe away the word of a failure that comes at once.
+constexpr int springTime = 500;
 
 } // namespace
 
@@ -83,11 +84,10 @@ void EarnAndExpensesViewController::refreshView()
 
 void EarnAndExpensesViewController::underWaitingSign(const QString &key, const QString &body, int timeout)
 {
-    const QPointer hud = LibraryHuds::wait(this, u"请稍候，数据加载中....."_s, true);
-    request(key, body, timeout, [this, hud](const Months &months) {
-        if (hud) hud->hide();
-        showMonths(months);
-    });
+    request(key, body, timeout,
+            [this, sign = waitingSign(this, u"请稍候，数据加载中....."_s, true)](const Months &months) {
+                showMonths(months);
+            });
 }
 
 void EarnAndExpensesViewController::showMonths(const Months &months)
@@ -157,7 +157,7 @@ void EarnAndExpensesViewController::loadDataing()
 
 void EarnAndExpensesViewController::loadDataEnd(const Months &months, int asked)
 {
-    if (!months) return endLoading(u"数据加载失败"_s);
+    if (!months) return Clock::after(springTime, this, [this] { endLoading(u"数据加载失败"_s); });
     m_currentCount = asked;
     m_noMore = m_noMore || months->size() != asked;
     if (!months->isEmpty()) setTableData(CoinMonths::judegmentNextDataSource(*months, asked));
@@ -186,4 +186,6 @@ void EarnAndExpensesViewController::showRows()
         rows.append({.kind = RecordsRow::More, .section = section, .complete = m_trades.isComplete()});
     }
     m_rows.replace(rows);
+    // The heads alone fit on the screen; it may have shown the last of many trades.
+    if (!m_trades.isOpen()) Q_EMIT m_tableView.topWanted(false);
 }

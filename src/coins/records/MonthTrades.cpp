@@ -1,11 +1,10 @@
 #include "MonthTrades.h"
 
 #include "../GMFileUtil.h"
+#include "../home/WaitingSign.h"
 #include "TradeFiles.h"
 
 #include <core/state/PresentUser.h>
-#include <core/widgets/LibraryHuds.h>
-#include <kit/dialogs/Hud.h>
 #include <kit/text/JsonText.h>
 
 namespace {
@@ -66,7 +65,7 @@ void MonthTrades::LoadedMore()
 
 void MonthTrades::request(int count, std::function<void(const LibraryReply &)> answer)
 {
-    const QPointer hud = LibraryHuds::wait(m_screen, u"请稍候，数据加载中....."_s, true);
+    const HeldSign sign = waitingSign(m_screen, u"请稍候，数据加载中....."_s, true);
     const QString body = JsonText()
                              .add(u"ownerId"_s, m_user.id())
                              .add(u"fromTime"_s, CoinMonths::dateText(m_span.begin))
@@ -74,8 +73,7 @@ void MonthTrades::request(int count, std::function<void(const LibraryReply &)> a
                              .add(u"count"_s, count)
                              .text();
     LibraryCall{GMFileUtil::getURLAddressByKey(u"GetTradeDetail"_s), body}.sendForSure(
-        this, [this, hud, answer = std::move(answer)](const LibraryReply &reply) {
-            if (hud) hud->hide();
+        this, [this, sign, answer = std::move(answer)](const LibraryReply &reply) {
             if (m_user.isStillThere()) answer(reply);
         });
 }

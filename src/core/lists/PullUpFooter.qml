@@ -11,6 +11,8 @@ Item {
     required property PullRefreshTableViewController controller
     required property Flickable list
     property bool showsArrow: true
+    // Where the list glides, measured from its end: rows may go meanwhile.
+    property real place: 0
 
     function offset(): real { return list.contentY - list.originY + list.topMargin; }
     function end(): real { return list.originY + list.contentHeight + list.bottomMargin - list.height; }
@@ -19,6 +21,7 @@ Item {
     width: 320
     height: controller.footerHeight
     objectName: "pull-up footer"
+    onPlaceChanged: if (glide.running) list.contentY = Math.max(list.originY - list.topMargin, end() + place)
 
     Icon {
         x: 6
@@ -53,8 +56,9 @@ Item {
     NumberAnimation {
         id: glide
 
-        target: footer.list
-        property: "contentY"
+        target: footer
+        property: "place"
+        to: -footer.height
         duration: 300
         easing.type: Easing.OutCubic
     }
@@ -77,7 +81,7 @@ Item {
         function onTuckWanted() {
             // A list that still runs on comes back when it rests.
             if (footer.list.dragging || footer.list.flicking) return;
-            glide.to = Math.max(footer.list.originY - footer.list.topMargin, footer.end() - footer.height);
+            glide.from = footer.beyond();
             glide.restart();
         }
     }
