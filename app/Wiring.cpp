@@ -16,6 +16,7 @@
 #include <coins/games/LotteryViewController.h>
 #include <coins/home/MainCoinController.h>
 #include <coins/recharge/CashViewController.h>
+#include <coins/records/TradeFiles.h>
 #include <comments/ArticleCommentsController.h>
 #include <comments/CheckAllCommentViewController.h>
 #include <contribute/ContentManagerViewController.h>
@@ -243,6 +244,7 @@ void wireCoinHome()
         return coins.appearPresentGoldMouleWithParams(GMInitParameters(parameters), color);
     };
     CoinDoors::open().coinBalance = GoldModule::getBalanceOfUser;
+    TradeFiles::followUser();
 }
 
 void wireRecharge()
