@@ -160,6 +160,10 @@ void TestCoinHome::guestIsInvited()
     AdvertisingDoors::open().landingPage = [&](const QString &address, const QString &title, const QColor &) {
         opened = title + ' ' + address;
     };
+    phone.answer("GetAnonymousCoins", R"({"Data":null})");
+    QVERIFY(phone.openHome() && phone.says("匿名用户登录失败") && phone.isQuiet());
+    QCOMPARE(phone.figure("balance"), " 0 ");
+    QVERIFY(phone->tap("back") && phone->losesSight("coin home"));
     phone.setBalance(1'037);
     QVERIFY(phone.openHome() && phone->sees("1037"));
     QVERIFY(phone.ticker().first().startsWith("注册账号并登录,"));

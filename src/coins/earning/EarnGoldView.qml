@@ -1,6 +1,7 @@
 pragma ComponentBehavior: Bound
 
 import QtQuick
+import News.Kit
 import News.Core
 import News.Coins
 
@@ -13,7 +14,7 @@ Rectangle {
         id: grid
 
         anchors.fill: parent
-        bottomMargin: Math.max(0, view.controller.contentHeight - contentHeight)
+        bottomMargin: Math.max(Foot.room, view.controller.contentHeight - contentHeight)
         cellWidth: 105
         cellHeight: 120
         clip: true

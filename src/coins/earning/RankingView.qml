@@ -1,6 +1,7 @@
 pragma ComponentBehavior: Bound
 
 import QtQuick
+import News.Kit
 import News.Core
 import News.Coins
 
@@ -13,6 +14,7 @@ Rectangle {
         id: list
 
         anchors.fill: parent
+        bottomMargin: Foot.room
         clip: true
         model: view.controller.rows
         delegate: RankingCell { width: list.width }

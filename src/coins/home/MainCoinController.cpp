@@ -172,13 +172,16 @@ void MainCoinController::summaryArrived()
         PropertyList::write(MainCell::winnersFile(), marqueeString.split(u';'));
 }
 
-// The coins that a device has earned before anybody logs in. A failure is not told: the header shows none.
+// The coins that a device has earned before anybody logs in. Without an answer the header shows none; only
+// what is no list of coins is told.
 void MainCoinController::anonymizerUserLogin()
 {
     const auto take = [this](const LibraryReply &reply) {
+        const QJsonValue told = reply.object().value(u"Data");
+        if (!told.isUndefined() && !told.isArray())
+            return LibraryHuds::say(u"匿名用户登录失败"_s, this, 1'000);
         QStringList noNameArray;
-        for (const QJsonValue coins : reply.object().value(u"Data").toArray())
-            noNameArray << Values::text(coins);
+        for (const QJsonValue coins : told.toArray()) noNameArray << Values::text(coins);
         if (!UserControl::hasCerUserLogin()) m_cell.showGuestCoins(noNameArray);
     };
     LibraryCall{.address = GMFileUtil::getURLAddressByKey(u"AnonymousUsersURL"_s),

@@ -26,44 +26,52 @@ Item {
             controller: face.page
         }
     }
-    PlainText {
-        x: 5
-        y: shop.y
-        width: 100
-        height: shop.height
-        text: "用金币在"
-        font.pixelSize: 14
-        horizontalAlignment: Text.AlignRight
-        verticalAlignment: Text.AlignVCenter
-    }
-    Tappable {
-        id: shop
-
-        x: 110
-        y: face.height - 40
-        width: 100
-        height: 30
-        radius: 3
-        color: face.tint
-        Accessible.name: label.text
-        onTapped: face.shoppingWanted()
+    // It reaches to the foot of the screen, so that the audio bar sits on it.
+    Item {
+        y: face.height - 45
+        width: parent.width
+        height: 61
+        Foot.bar: true
 
         PlainText {
-            id: label
-
-            anchors.centerIn: parent
-            text: "厂家直营"
-            color: "white"
-            font.pixelSize: 15
+            x: 5
+            y: shop.y
+            width: 100
+            height: shop.height
+            text: "用金币在"
+            font.pixelSize: 14
+            horizontalAlignment: Text.AlignRight
+            verticalAlignment: Text.AlignVCenter
         }
-    }
-    PlainText {
-        x: 215
-        y: shop.y
-        width: 100
-        height: shop.height
-        text: "淘好产品!"
-        font.pixelSize: 14
-        verticalAlignment: Text.AlignVCenter
+        Tappable {
+            id: shop
+
+            x: 110
+            y: 5
+            width: 100
+            height: 30
+            radius: 3
+            color: face.tint
+            Accessible.name: label.text
+            onTapped: face.shoppingWanted()
+
+            PlainText {
+                id: label
+
+                anchors.centerIn: parent
+                text: "厂家直营"
+                color: "white"
+                font.pixelSize: 15
+            }
+        }
+        PlainText {
+            x: 215
+            y: shop.y
+            width: 100
+            height: shop.height
+            text: "淘好产品!"
+            font.pixelSize: 14
+            verticalAlignment: Text.AlignVCenter
+        }
     }
 }
