@@ -2,10 +2,10 @@
 
 #include "../GMFileUtil.h"
 #include "../GoldModuleCommHelp.h"
-#include "../home/WaitingSign.h"
 #include "TitleMenu.h"
 
 #include <core/state/Notifications.h>
+#include <core/widgets/HeldSign.h>
 #include <kit/Clock.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/text/JsonText.h>

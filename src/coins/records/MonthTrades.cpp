@@ -1,10 +1,10 @@
 #include "MonthTrades.h"
 
 #include "../GMFileUtil.h"
-#include "../home/WaitingSign.h"
 #include "TradeFiles.h"
 
 #include <core/state/PresentUser.h>
+#include <core/widgets/HeldSign.h>
 #include <kit/text/JsonText.h>
 
 namespace {
