@@ -11,14 +11,20 @@
 #include <kit/screens/NavigationController.h>
 #include <kit/text/JsonText.h>
 
-// The hosts' button pictures are in the theme's colour.
 CashOutScreen::CashOutScreen(const QString &viewFile, const QString &title,
                              const GMInitParameters &parameters, const QColor &plainButton)
     : FormScreen(u"News/Coins/"_s + viewFile, title), m_parameters(parameters),
       m_user([this] { leaveCashOut(false); }),
-      m_buttonColor(parameters.btImageName.isEmpty() ? plainButton : UserControl::themeColor())
+      m_plainButton(plainButton)
 {
     nav()->setColor(GoldModuleCommHelp::shareInstance().getGMNavColor());
+}
+
+// The hosts' button pictures are in the theme's colour.
+QColor CashOutScreen::buttonColor() const
+{
+    if (!m_parameters.btImageName.isEmpty()) return UserControl::themeColor();
+    return m_plainButton.isValid() ? m_plainButton : nav()->accent();
 }
 
 void CashOutScreen::leaveCashOut(bool animated)

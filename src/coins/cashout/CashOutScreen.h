@@ -13,15 +13,15 @@ class CashOutScreen : public FormScreen
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Screens are made in C++")
-    Q_PROPERTY(QColor buttonColor MEMBER m_buttonColor CONSTANT)
+    Q_PROPERTY(QColor buttonColor READ buttonColor CONSTANT)
 public:
     // Back to whoever opened the first of them.
     void leaveCashOut(bool animated = true);
 
 protected:
-    // `plainButton` is the main button's colour when the host has no picture for it.
+    // `plainButton` is the main button's colour when the host has no picture for it; none: the bar's.
     CashOutScreen(const QString &viewFile, const QString &title, const GMInitParameters &parameters,
-                  const QColor &plainButton = {181, 20, 26});
+                  const QColor &plainButton = {});
 
     const GMInitParameters &gmInitParameters() const { return m_parameters; }
     const QString &userId() const { return m_user.id(); }
@@ -34,7 +34,9 @@ protected:
     void ask(const LibraryCall &call, const QString &sign, LibraryAnswer answer);
 
 private:
+    QColor buttonColor() const;
+
     GMInitParameters m_parameters;
     PresentUser m_user;
-    QColor m_buttonColor;
+    QColor m_plainButton;
 };

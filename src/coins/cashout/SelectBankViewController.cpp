@@ -9,7 +9,7 @@
 #include <kit/screens/NavigationController.h>
 
 SelectBankViewController::SelectBankViewController(const GMInitParameters &parameters)
-    : CashOutScreen(u"SelectBankView.qml"_s, u"选择账户"_s, parameters)
+    : CashOutScreen(u"SelectBankView.qml"_s, u"选择账户"_s, parameters, {181, 20, 26})
 {
 }
 

@@ -128,6 +128,8 @@ ViewController *ZVMenuCommonViewController::coinHome(const QString &title, std::
                                  {u"UserName"_s, user.userName},
                                  {u"HeadImageURL"_s, user.userHeadUrl},
                                  {u"FaceStyle"_s, configuration()->faceStyle()},
+                                 {u"Animated"_s, u"1"_s},
+                                 {u"ZVGold-BtnImageName"_s, u"32044-custom"_s},
                                  {u"ZVGold-NewItems"_s, newTasks ? newTasks() : QStringList()}};
     return Doors::screen(CoinDoors::open().coinHome, title, parameters, UserControl::themeColor(),
                          std::move(back));
