@@ -51,7 +51,7 @@ Reply charge(const Call &call)
 bool credit(World &world, const QString &id, const CashierOrder &order)
 {
     const auto outcome = world.the<Ledger>().transfer(
-        {"recharge " + id, Ledger::house, order.reference, order.fen / 100 * coinsAYuan, "充值"});
+        {"recharge " + id, Ledger::sales, order.reference, order.fen / 100 * coinsAYuan, "充值"});
     return outcome == Ledger::Outcome::Booked || outcome == Ledger::Outcome::BookedBefore;
 }
 

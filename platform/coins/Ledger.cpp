@@ -75,7 +75,7 @@ Ledger::Outcome Ledger::transfer(const Transfer &transfer)
 {
     if (!makesSense(transfer)) return Outcome::Senseless;
     if (isBooked(transfer.key)) return Outcome::BookedBefore;
-    if (transfer.from != house && balance(transfer.from) < transfer.coins) return Outcome::TooFewCoins;
+    if (!isPlatform(transfer.from) && balance(transfer.from) < transfer.coins) return Outcome::TooFewCoins;
     const QJsonObject booked = record(transfer, m_store.all(transfers).size());
     if (!m_store.put(transfers, transfer.key, booked)) return Outcome::NotWritten;
     note(booked);
@@ -91,7 +91,7 @@ void Ledger::note(const QJsonObject &booked)
     const qint64 coins = booked["Coins"].toInteger();
     for (const Entry &entry :
          {Entry{to, time, coins, description, from}, {from, time, -coins, description, to}}) {
-        if (entry.user == house) continue;
+        if (isPlatform(entry.user)) continue;
         m_balances[entry.user] += entry.coins;
         m_entries.insert(std::ranges::lower_bound(m_entries, time, std::greater(), &Entry::time), entry);
     }

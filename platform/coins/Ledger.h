@@ -15,8 +15,11 @@ class World;
 class Ledger
 {
 public:
-    // The platform's own side of rewards, recharges and withdrawals. It never runs out of coins.
+    // The platform's own side of rewards and withdrawals. It never runs out of coins.
     static inline const QString house = u"house"_s;
+    // The same for coins that people buy: those are no income.
+    static inline const QString sales = u"sales"_s;
+    static bool isPlatform(const QString &side) { return side == house || side == sales; }
     // The side on which a user's coins lie while a withdrawal is under way. Whoever freezes coins transfers
     // them there, and from there to the house or back.
     static QString waiting(const QString &user) { return waitingFor + user; }
@@ -39,8 +42,11 @@ public:
         QString description;
         QString otherSide;
 
-        // Coins that return from a withdrawal are no income.
-        bool isIncome() const { return coins > 0 && !isWaiting(user) && !isWaiting(otherSide); }
+        // Coins that were bought, or return from a withdrawal, are none.
+        bool isIncome() const
+        {
+            return coins > 0 && otherSide != sales && !isWaiting(user) && !isWaiting(otherSide);
+        }
     };
     enum class Outcome {
         Booked,

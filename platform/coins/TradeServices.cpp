@@ -56,7 +56,7 @@ Reply monthTrades(const Call &call)
 
 QString otherSide(const World &world, const QString &side)
 {
-    if (side == Ledger::house) return "平台";
+    if (Ledger::isPlatform(side)) return "平台";
     return Ledger::isWaiting(side) ? "提现" : Incomes::nameOf(world, side);
 }
 

@@ -4,6 +4,7 @@
 #include <QTemporaryDir>
 #include <platform/accounts/Accounts.h>
 #include <platform/cashier/Cashier.h>
+#include <platform/coins/Incomes.h>
 #include <platform/coins/Ledger.h>
 #include <platform/server/World.h>
 
@@ -63,6 +64,7 @@ void TestCashier::rechargeIsCreditedOnce()
                         .contains("200.00"));
         }
         QCOMPARE(balance(), 350'000);
+        QCOMPARE(platform::Incomes(ye.platform.world(), QDate::currentDate()).of(user), 0);
     }
 }
 
