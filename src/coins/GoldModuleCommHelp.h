@@ -17,6 +17,8 @@ public:
     QColor GMNavColor() const { return m_color; }
     // Red in its place.
     QColor getGMNavColor() const { return m_color.isValid() ? m_color : QColor(Qt::red); }
+    // The login screens' style of that colour, be it a theme's or the plain one; red's for any other.
+    int faceStyle() const;
 
 private:
     QColor m_color;

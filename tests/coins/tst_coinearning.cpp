@@ -87,7 +87,11 @@ void TestCoinEarning::namesAreMasked_data()
     row("one letter", "林", "林");
     row("ordinary", "林晓雨", "林晓**");
     row("two letters", "ab", "ab**");
-    row("an emoji is not split", "林😀", "林**");
+    row("an emoji is one letter", "林😀雨", "林😀**");
+    row("a composed one too", "👨‍👩‍👧晓雨", "👨‍👩‍👧晓**");
+    row("alone", "👨‍👩‍👧", "👨‍👩‍👧");
+    row("behind line breaks", "\n\n晓 雨", "晓 **");
+    row("turned round", "\u202Eab\u2069c", "ab**");
     row("mobile", "13800000001", "1380000**");
     row("154 is no mobile", "15400000001", "15**");
     row("nor is 147 here", "14700000001", "14**");

@@ -141,14 +141,14 @@ void TestCoinHome::tickerNamesTheWinners()
 {
     HomeStand phone;
     QVERIFY(phone.logIn());
-    phone.answer("GetSummary", summaryWith("13800001234:50;abc:5;:7;nobody;\n\n<b>x</b>:8;"));
+    phone.answer("GetSummary", summaryWith("13800001234:50;abc:5;:7;nobody;\n\n<b>x</b>:8;אבג:1250;"));
     QVERIFY(phone.openHome() && phone->sees("5"));
-    QCOMPARE(PropertyList::read(MainCell::winnersFile()).toStringList().size(), 6);
+    QCOMPARE(PropertyList::read(MainCell::winnersFile()).toStringList().size(), 7);
     // The texts are those of the opening.
     QCOMPARE(phone.ticker().value(0), "");
     QVERIFY(phone->tap("back") && phone->losesSight("coin home") && phone.openHome());
-    QCOMPARE(phone.ticker(),
-             QStringList({"", "1380000**获得50金币!", "ab**获得5金币!", "匿名获得7金币!", "**获得8金币!"}));
+    QCOMPARE(phone.ticker(), QStringList({"", "1380000**获得50金币!", "ab**获得5金币!", "匿名获得7金币!",
+                                          "<b**获得8金币!", "\u200Eאב**获得1250金币!"}));
     QVERIFY(phone->sees("1380000**获得50金币!  "));
     phone.picture("coin ticker");
 }
@@ -170,6 +170,14 @@ void TestCoinHome::guestIsInvited()
     phone.picture("coin guest");
     QVERIFY(phone->tap("点击登录") && phone->tap("充值") && phone->tap("提现"));
     QCOMPARE(phone.logins, 3);
+    for (const auto &[color, style] : {std::pair{UserControl::colorOfTheme(3), "blue"},
+                                       {UserControl::colorOfTheme(4), "black"},
+                                       {QColor(Qt::green), "green"},
+                                       {QColor(Qt::white), "red"}}) {
+        GoldModuleCommHelp::shareInstance().setGMNavColor(color);
+        phone.home->ClickTolanding();
+        QCOMPARE(session()->faceStyleSuffix(), style);
+    }
     QVERIFY(phone->tap("厂家直营"));
     QVERIFY(opened.startsWith("厂家直营 http://wrc.localhost:") && opened.contains("&userId=&sessionId=&"));
     QVERIFY(phone->tap("赚金币") && phone->sees("invitation"));

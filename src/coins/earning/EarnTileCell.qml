@@ -19,6 +19,7 @@ Item {
         width: 100
         height: 100
         visible: !cell.record.isLast
+        Accessible.name: cell.record.title
         onTapped: cell.tapped()
 
         Picture { anchors.fill: parent; path: cell.record.picture; placeholder: "casino" }

@@ -1,17 +1,30 @@
 #include "MaskedName.h"
 
+#include <QRegularExpression>
 #include <kit/text/Pattern.h>
 #include <kit/text/RegularExpressions.h>
 #include <kit/text/TextCut.h>
 
+namespace {
+
+// In one line, and without the marks that would turn round what stands beside the name.
+QString readable(QString name)
+{
+    static const QRegularExpression turningMarks(u"[\\x{202A}-\\x{202E}\\x{2066}-\\x{2069}]"_s);
+    return name.remove(turningMarks).simplified();
+}
+
+} // namespace
+
 namespace MaskedName {
 
-QString cleck(const QString &name)
+QString cleck(const QString &userName)
 {
+    const QString name = readable(userName);
     if (name.isEmpty()) return u"匿名"_s;
-    if (name.size() == 1) return name;
+    if (TextCut::characters(name, 1) == name) return name;
     const bool isAddress = RegularExpressionsUtil::validateEmail(name) || validateMobile(name);
-    return TextCut::left(name, isAddress ? 7 : 2) + u"**"_s;
+    return TextCut::characters(name, isAddress ? 7 : 2) + u"**"_s;
 }
 
 bool validateMobile(const QString &text)

@@ -39,7 +39,7 @@ QJsonValue valueOf(const QJsonObject &dicOfUser, QStringView key)
 QString ownName(const QString &name)
 {
     constexpr int longest = 5;
-    return name.isEmpty() ? u" "_s : TextCut::left(name, longest);
+    return name.isEmpty() ? u" "_s : TextCut::characters(name, longest);
 }
 
 } // namespace

@@ -18,8 +18,6 @@ ActivityViewController::ActivityViewController(const QString &address)
 
 void ActivityViewController::clickToLogin()
 {
-    static const QHash<QRgb, int> styles{
-        {qRgb(255, 0, 0), 1}, {qRgb(0, 255, 0), 2}, {qRgb(0, 0, 255), 3}, {qRgb(0, 0, 0), 4}};
-    session()->customFaceStyle(styles.value(GoldModuleCommHelp::shareInstance().getGMNavColor().rgb(), 1));
+    session()->customFaceStyle(GoldModuleCommHelp::shareInstance().faceStyle());
     Doors::knock(AccountDoors::open().accountManage, nullptr);
 }

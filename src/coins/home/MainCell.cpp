@@ -16,6 +16,13 @@ namespace {
 
 const QString notKnownYet = u"—"_s;
 
+// A name that is read from the right does not turn the sentence round.
+QString sentence(const QString &name, const QString &coins)
+{
+    const QString text = u"%1获得%2金币!"_s.arg(MaskedName::cleck(name), coins).simplified();
+    return text.isRightToLeft() ? QChar(0x200E) + text : text; // the mark of a text from the left
+}
+
 // The last entry is what stood behind the last mark, and names nobody.
 QStringList latestWinners()
 {
@@ -24,8 +31,7 @@ QStringList latestWinners()
     const QStringList array = PropertyList::read(MainCell::winnersFile()).toStringList();
     for (const QString &winner : array.mid(0, qMin(array.size() - 1, mostShown))) {
         const QStringList parts = winner.split(u':');
-        if (parts.size() < 2) continue;
-        texts << u"%1获得%2金币!"_s.arg(MaskedName::cleck(parts[0]), parts[1]).simplified();
+        if (parts.size() >= 2) texts << sentence(parts[0], parts[1]);
     }
     return texts;
 }
@@ -59,8 +65,8 @@ void MainCell::begin(bool isGuest, const QString &runLamp)
 void MainCell::setUser(const QString &name, const QString &headImageURL)
 {
     constexpr int longestName = 6;
-    const QString line = name.simplified(), cut = TextCut::left(line, longestName);
-    m_u_name = line.isEmpty() ? u"\\"_s : cut.isEmpty() ? line : cut; // one sign can be longer than that
+    const QString line = name.simplified();
+    m_u_name = line.isEmpty() ? u"\\"_s : TextCut::characters(line, longestName);
     m_headImage = PageText::isWeb(QUrl(headImageURL)) ? headImageURL : QString();
     Q_EMIT changed();
 }

@@ -23,17 +23,6 @@
 #include <session/Endpoints.h>
 #include <session/LoginAndRegister.h>
 
-namespace {
-
-// The number by which the login screens know a colour.
-int faceStyleOf(const QColor &color)
-{
-    const QList<QColor> known{Qt::red, Qt::green, Qt::blue, Qt::black};
-    return 1 + int(qMax(qsizetype(0), known.indexOf(color)));
-}
-
-} // namespace
-
 const GMInitParameters &MainCoinController::presentParameters()
 {
     m_parameters.httpAuthHeader = UserControl::applicationContext();
@@ -65,7 +54,7 @@ void MainCoinController::open(ViewController *screen, bool animated)
 
 void MainCoinController::ClickTolanding()
 {
-    session()->customFaceStyle(faceStyleOf(GoldModuleCommHelp::shareInstance().getGMNavColor()));
+    session()->customFaceStyle(GoldModuleCommHelp::shareInstance().faceStyle());
     Doors::knock(AccountDoors::open().accountManage, nullptr);
 }
 
