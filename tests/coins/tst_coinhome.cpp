@@ -126,12 +126,12 @@ void TestCoinHome::userSeesTheFigures()
     // A reply without figures takes none away, and an unknown name is a single sign.
     phone.home->cell()->showSummary({{"Data", QJsonValue::Null}});
     QStringList names;
-    for (const char *name : {"", "\n\n a\nb", "👨‍👩‍👧‍👦", "五个字加👍🏽"}) {
+    for (const char *name : {"", "\n\n a\nb", "👨‍👩‍👧‍👦", "五个字加👍🏽和尾"}) {
         phone.home->cell()->setUser(name, {});
         names << phone.figure("name");
     }
     QCOMPARE(phone.figure("balance") + names.join('|'),
-             "12万+\\|a b|👨‍👩‍👧‍👦|五个字加");
+             "12万+\\|a b|👨‍👩‍👧‍👦|五个字加👍🏽和");
     QVERIFY(phone->tap("back") && phone->losesSight("coin home"));
     // Not every host knows the name.
     QVERIFY(phone.openHome({}) && phone->sees("叶清欢") && phone.figure("headImage").startsWith("http"));

@@ -30,7 +30,16 @@ Rectangle {
     NamedPicture { x: 4; y: 14; width: 16; height: 16; name: cell.record.isOwn ? "myrankinghead" : "" }
     Word { x: 22; width: 46; text: cell.record.rank; font.bold: true }
     Word { x: 74; width: 96; text: cell.record.user }
-    Word { x: 172; width: 110; text: cell.record.coin; horizontalAlignment: Text.AlignRight; color: Colors.softText }
+    Word {
+        x: 172
+        width: 110
+        text: cell.record.coin
+        horizontalAlignment: Text.AlignRight
+        color: Colors.softText
+        // A figure that is cut off is another figure.
+        fontSizeMode: Text.HorizontalFit
+        minimumPixelSize: 8
+    }
     NamedPicture { x: 288; y: 11; width: 22; height: 22; name: cell.record.trend }
     Hairline { y: parent.height - height }
 }

@@ -39,7 +39,8 @@ QJsonValue valueOf(const QJsonObject &dicOfUser, QStringView key)
 QString ownName(const QString &name)
 {
     constexpr int longest = 5;
-    return name.isEmpty() ? u" "_s : TextCut::characters(name, longest);
+    const QString line = name.simplified();
+    return line.isEmpty() ? u" "_s : TextCut::characters(line, longest);
 }
 
 } // namespace
