@@ -18,7 +18,7 @@ body { padding: 20px; font-size: 15px; }
 small, p { color: #8a9099; }
 input, .button { display: block; box-sizing: border-box; width: 100%; margin: 12px 0; padding: 9px 12px; border: 0;
                  border-radius: 6px; font: inherit; }
-.button { background: #3978b3; color: white; }
+.button { background: #3978b3; color: white; user-select: none; }
 </style>)";
 
 Reply message(const QString &text) { return formPage("澜湾账号", "<p>" + text.toHtmlEscaped() + "</p>"); }

@@ -75,8 +75,9 @@ Reply setQuestions(const Call &call, const QString &userId)
         call.the<SecurityQuestions>().set(userId, questions, answers);
         return away("MyOrderList");
     }
-    return formPage(title, "<p>忘记交易密码时，回答这些问题就可以重新设置。</p>" +
-                               form(fieldsFor(questions), "保存"));
+    const QString words =
+        isSent(call) ? "请回答所有的问题。" : "忘记交易密码时，回答这些问题就可以重新设置。";
+    return formPage(title, "<p>" + words + "</p>" + form(fieldsFor(questions), "保存"));
 }
 
 Reply askQuestions(const Call &call, const QString &userId)

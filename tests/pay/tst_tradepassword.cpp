@@ -317,6 +317,8 @@ void TestTradePassword::questionsAreChosenOnce()
     stand.show(new SetPayPasswordQuestionViewController(barColor, leave));
     QVERIFY(stand.reads("您儿时家里的门牌号是？"));
     stand.phone.picture("choice");
+    stand.answerPage("answer0", "1999", "answer1", " ");
+    QVERIFY(stand.reads("请回答所有的问题"));
     stand.answerPage("answer0", "1999", "answer1", "a B");
     QVERIFY(stand.isClosed());
     QCOMPARE(left, 1);
