@@ -1,6 +1,6 @@
 #include "DeterminingPaymentController.h"
 
-#include "CoinTrade.h"
+#include "CoinPayment.h"
 #include "PayRequestViewController.h"
 
 #include <core/widgets/HeldSign.h>
@@ -40,7 +40,7 @@ void DeterminingPaymentController::goToPayment()
     if (!LibraryHuds::isConnectionAvailable(this)) return sayNothingCame();
     m_pays = true;
     m_remarks.resignFirstResponder();
-    const CoinTrade trade{m_payment, m_remarks.text(), m_passWord};
+    const CoinPayment trade{m_payment, m_remarks.text(), m_passWord};
     trade.send(this, [=, this, sign = waitingSign(this, u"请稍候，加载中..."_s, true)](const auto &result) {
         m_pays = false;
         if (!result) return sayNothingCame();

@@ -19,7 +19,7 @@ class PayRequestViewController : public ViewController
     Q_PROPERTY(QStringList values READ values CONSTANT)
     Q_PROPERTY(QString countLabel MEMBER m_countLabel NOTIFY countLabelChanged)
 public:
-    // The result is that of a CoinTrade.
+    // The result is that of a CoinPayment.
     PayRequestViewController(SharedPayment payment, const QVariantMap &payRequest);
 
     CustomNav *nav() const { return m_nav; }

@@ -4,7 +4,7 @@
 
 // One attempt to pay with coins: the payment itself and, once it is booked, the order update. It goes on when
 // the screens have gone, but never for another user.
-struct CoinTrade
+struct CoinPayment
 {
     // How it has ended, as the result screen shows it: "isPaySuccess" ("0" paid, "1" failed), "message",
     // "beneficiary", "transactionAmount", "accountBalance", "notifyUrl".

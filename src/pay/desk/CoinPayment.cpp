@@ -1,4 +1,4 @@
-#include "CoinTrade.h"
+#include "CoinPayment.h"
 
 #include "../OrderUpdate.h"
 
@@ -6,7 +6,7 @@
 #include <kit/text/JsonText.h>
 #include <kit/text/Values.h>
 
-QString CoinTrade::body() const
+QString CoinPayment::body() const
 {
     const auto value = [this](const QString &key) { return payment->strToPayNum(key); };
     return JsonText::filled(
@@ -16,14 +16,14 @@ QString CoinTrade::body() const
          value(u"outTradeId"_s), value(u"notifyUrl"_s)});
 }
 
-LibraryCall CoinTrade::orderUpdate() const
+LibraryCall CoinPayment::orderUpdate() const
 {
     const OrderUpdate update{payment->text(u"AppId"_s), payment->text(u"outTradeId"_s),
                              payment->text(u"UserID"_s), OrderUpdate::Payment::Coins};
     return payment->call(u"UpdateCommodityOrderURL"_s, update.body());
 }
 
-CoinTrade::Result CoinTrade::result(const LibraryReply &trade, bool isPaid, const QString &message) const
+CoinPayment::Result CoinPayment::result(const LibraryReply &trade, bool isPaid, const QString &message) const
 {
     payment->outcome = isPaid;
     return {{u"isPaySuccess"_s, isPaid ? u"0"_s : u"1"_s},
@@ -34,7 +34,8 @@ CoinTrade::Result CoinTrade::result(const LibraryReply &trade, bool isPaid, cons
             {u"notifyUrl"_s, payment->strToPayNum(u"notifyUrl"_s)}};
 }
 
-void CoinTrade::send(ViewController *screen, std::function<void(const std::optional<Result> &)> answer) const
+void CoinPayment::send(ViewController *screen,
+                       std::function<void(const std::optional<Result> &)> answer) const
 {
     const auto conclude = [trade = *this, screen = QPointer(screen),
                            answer](const std::optional<Result> &end) {
