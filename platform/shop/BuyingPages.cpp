@@ -31,8 +31,10 @@ Reply placeOrder(const Call &call)
         return Reply::error(403, "订单没有提交");
     const Goods &goods = Goods::withId(call.text("commodityId"));
     const QString customer = call.the<Accounts>().userOfSession(session);
-    const ShopOrder order = call.the<Orders>().add(
-        {.userId = customer, .goodsId = goods.id, .fen = goods.fen, .day = QDate::currentDate()});
+    Orders &orders = call.the<Orders>();
+    orders.of(customer); // a new account gets its ready orders before the first of its own
+    const ShopOrder order =
+        orders.add({.userId = customer, .goodsId = goods.id, .fen = goods.fen, .day = QDate::currentDate()});
     Reply on(303, {}, "text/plain");
     on.headers = {{"Location", (inShop("/Mobile/Payment") + "&orderId=" + order.id).toLatin1()}};
     return on;

@@ -1,6 +1,5 @@
 #include "OrderScreen.h"
 
-#include <core/state/UserControl.h>
 #include <session/Endpoints.h>
 
 namespace {
@@ -16,7 +15,7 @@ ShopBridge::Manner orderBridge(const OrderScreen::Manner &manner)
     return {.rows = {CommodityList, OrderPagePurchase, CashOnDelivery, Coins, Recharge, Download, Online,
                      DirectOnline, ContactOwner},
             .addresses = manner.addresses,
-            .color = manner.color.isValid() ? manner.color : UserControl::themeColor(),
+            .color = manner.color,
             .checksBinding = true,
             .afterPayment = {.withCredential = true, .waits = true},
             .afterGivingUp = {.ignoresCache = true},

@@ -9,12 +9,18 @@
 
 namespace {
 
+ShopBridge::Manner withColor(ShopBridge::Manner manner)
+{
+    if (!manner.color.isValid()) manner.color = UserControl::themeColor();
+    return manner;
+}
+
 QString presentCustomer() { return session()->isUserOfficialLogin() ? session()->getUserID() : QString(); }
 
 } // namespace
 
 ShopBridge::ShopBridge(WebScreen *screen, Manner manner)
-    : m_screen(screen), m_manner(std::move(manner)), m_handOver(screen, m_manner.addresses.prefix),
+    : m_screen(screen), m_manner(withColor(std::move(manner))), m_handOver(screen, m_manner.addresses.prefix),
       m_payments(screen, {m_manner.addresses, m_manner.color, m_manner.checksBinding}),
       m_ownerChat(screen, [](const QString &text) { Toasts::displayHudError(text); }),
       m_customer(presentCustomer())

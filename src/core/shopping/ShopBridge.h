@@ -25,7 +25,7 @@ public:
     {
         QList<ShopRow> rows;
         ShopAddresses addresses;
-        QColor color = {}; // of the screens that it opens
+        QColor color = {}; // of the screens that it opens; none: the theme's
         bool checksBinding = false;
         ListLoad afterPayment = {};
         ListLoad afterGivingUp = {};
