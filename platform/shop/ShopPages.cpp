@@ -60,22 +60,27 @@ QString buyAddress(const Call &call, const Goods &goods)
 }
 
 // The cookie tells what was chosen, for the app goes on without the query.
+Reply offer(const Call &call, const Goods &goods, const QString &below)
+{
+    Reply page =
+        shopPage(goods.name, goodsShown(call, goods) +
+                                 shopLink("buy", buyAddress(call, goods), "立即购买", "button main") + below);
+    page.headers.emplaceBack("Set-Cookie", "goods=" + goods.id.toLatin1() + "; Path=/");
+    return page;
+}
+
 Reply commodityDetail(const Call &call)
 {
     const Goods &goods = Goods::withId(call.text("commodityId"));
     const QString toCart =
         uR"html(<a id="to-cart" class="button" onclick="putInCart('%1'); this.textContent = '已放入购物车'">加入购物车</a>)html"_s
             .arg(goods.id);
-    Reply page =
-        shopPage(goods.name, goodsShown(call, goods) +
-                                 shopLink("buy", buyAddress(call, goods), "立即购买", "button main") +
-                                 "<div class=\"pair\">" + toCart + contactLink() + "</div>" +
-                                 shareScript({{"AppId", shopId()},
-                                              {"CommodityId", goods.id},
-                                              {"CommodityName", goods.name},
-                                              {"Pic", pictureOf(call, goods)}}));
-    page.headers.emplaceBack("Set-Cookie", "goods=" + goods.id.toLatin1() + "; Path=/");
-    return page;
+    return offer(call, goods,
+                 "<div class=\"pair\">" + toCart + contactLink() + "</div>" +
+                     shareScript({{"AppId", shopId()},
+                                  {"CommodityId", goods.id},
+                                  {"CommodityName", goods.name},
+                                  {"Pic", pictureOf(call, goods)}}));
 }
 
 // Where shared links and articles lead. Of an order it tells the goods alone.
@@ -83,8 +88,7 @@ Reply commodityView(const Call &call)
 {
     const auto order = call.the<Orders>().withId(call.text("orderId"));
     const Goods &goods = order ? order->goods() : Goods::withId(call.text("commodityIds"));
-    return shopPage(goods.name, goodsShown(call, goods) +
-                                    shopLink("detail", detailAddress(goods), "去店里看看", "button main"));
+    return offer(call, goods, shopLink("detail", detailAddress(goods), "去店里看看"));
 }
 
 Reply downloadPage(const Call &)

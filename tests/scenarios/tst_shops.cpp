@@ -1,0 +1,75 @@
+#include "../article/PageReader.h"
+#include "HomeStory.h"
+#include "TestMain.h"
+#include "WebPageReader.h"
+
+namespace {
+
+const QString questionsWanted = "为了保证您的交易密码安全,请设置您的交易密保问题";
+
+struct Customer : WebPageReader
+{
+    Customer() { pageName = "shop page"; }
+
+    bool opensGoodsOfAnArticle()
+    {
+        const PageReader page((*this).operator->());
+        if (!(*this)->tap("segment:财经") || !(*this)->holds("news:菜篮子价格指数连续五周回落")) return false;
+        (*this)->turnWheel(2);
+        return (*this)->tap("news:港口集装箱吞吐量创同期新高") && page.stands() &&
+               page.tap("a[href*='commodityids=1007' i]") && (*this)->sees("关闭") && reads("竹编灯");
+    }
+    bool setsATradePassword()
+    {
+        return (*this)->type("  输入密码", "123456") && (*this)->type("  确认密码", "123456") &&
+               (*this)->tap("confirm button") && (*this)->tap("确定");
+    }
+};
+
+} // namespace
+
+// A shop, as people come to it: from an article, from the menu, and from their own page.
+class TestShops : public QObject
+{
+    Q_OBJECT
+private Q_SLOTS:
+    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
+    void readerBuysWhatAnArticleShows();
+    void menuLeadsToTheShopAndTheWall();
+};
+
+void TestShops::readerBuysWhatAnArticleShows()
+{
+    Customer phone;
+    QVERIFY(HomeStory::startsAtHome(phone) && phone.opensGoodsOfAnArticle());
+    QVERIFY(phone.follows("buy") && AccountStory::logIn(phone, "13800000001", "lanwan1"));
+    QVERIFY(phone.reads("账号：13800000001") && phone.follows("place") && phone.reads("待付款"));
+    QVERIFY(phone->tap("back") && phone->sees("是否确认放弃支付？") && phone->tap("否"));
+
+    QVERIFY(phone->losesSight("否") && phone.follows("coins") && phone.setsATradePassword());
+    QVERIFY(phone->type("password", "123456") && phone->tap("pay button") && phone->tap("confirm button"));
+    QVERIFY(phone->sees(questionsWanted) && phone->tap("下次再说"));
+    QVERIFY(phone.reads("我的订单") && phone.reads("已付款"));
+    phone->picture("shop-order-is-paid");
+    QVERIFY(phone->tap("back") && phone->holds("article"));
+}
+
+void TestShops::menuLeadsToTheShopAndTheWall()
+{
+    Customer phone;
+    QVERIFY(HomeStory::startsAtHome(phone) && phone->tap("menu:更多") && phone->tap("menu:商城"));
+    QVERIFY(phone.follows("orders") && AccountStory::logIn(phone, "ashu", "lanwan3"));
+    QVERIFY(phone.reads("账号：ashu") && phone->tap("back") && phone.reads("友情链接"));
+    QVERIFY(phone->tap("back") && phone->tap("menu:厂家直营"));
+    phone.pageName = "wall page";
+    QVERIFY(phone.reads("全部商品") && phone->tap("分享有分成") && phone->tap("share:微信"));
+    QVERIFY(phone->tap("复制") && phone->tap("确定") && phone->tap("取消") && phone->tap("关闭"));
+    QVERIFY(phone->tap("menu:广场") && phone->sees("你从没见过的低价"));
+
+    QVERIFY(phone->tap("menu:我的") && phone->tap("我的订单"));
+    phone.pageName = "order page";
+    QVERIFY(phone.reads("账号：ashu") && phone->tap("back") && phone->sees("menu:我的"));
+}
+
+NEWS_TEST(TestShops)
+#include "tst_shops.moc"
