@@ -4,6 +4,7 @@
 #include "platform/shop/Orders.h"
 
 #include <QRegularExpression>
+#include <QUrl>
 
 namespace platform {
 
@@ -18,14 +19,20 @@ QString phoneWish()
            "<script>function BindPhoneCompleted() { location.reload() }</script>";
 }
 
-QString form(const Lottery &lottery, const QString &phone)
+QString field(const QString &label, const QString &name, int length, const QString &value)
 {
-    return u"<form method=\"post\" action=\"/LottInfo/ClaimPrize?lotteryId=%1\">"
-           "收货人<input id=\"person\" name=\"person\" maxlength=\"20\">"
-           "手机号<input id=\"phone\" name=\"phone\" value=\"%2\" maxlength=\"11\">"
-           "收货地址<input id=\"place\" name=\"place\" maxlength=\"80\">"
-           "<button id=\"send\" class=\"button main\">提交</button></form>"_s.arg(lottery.id,
-                                                                                  phone.toHtmlEscaped());
+    return u"%1<input id=\"%2\" name=\"%2\" maxlength=\"%3\" value=\"%4\">"_s.arg(
+        label, name, QString::number(length), value.toHtmlEscaped());
+}
+
+// With what was typed before something was found missing.
+QString form(const Call &call, const Lottery &lottery, const QString &phone)
+{
+    return "<form method=\"post\" action=\"/LottInfo/ClaimPrize?lotteryId=" + lottery.id + "\">" +
+           field("收货人", "person", 20, call.text("person")) +
+           field("手机号", "phone", 11, call.has("phone") ? call.text("phone") : phone) +
+           field("收货地址", "place", 80, call.text("place")) +
+           "<button id=\"send\" class=\"button main\">提交</button></form>";
 }
 
 QString personInfo(const Call &call, const Player &player)
@@ -40,7 +47,7 @@ QString personInfo(const Call &call, const Player &player)
     if (phone.isEmpty()) return "<p>寄东西之前，我们要能找到你。</p>" + phoneWish();
     const bool isError = call.text("IsError") == "true";
     return (isError ? "<p class=\"price\">三项都要填，手机号是十一位数字。</p>" : QString()) +
-           form(lottery, phone);
+           form(call, lottery, phone);
 }
 
 bool isComplete(const Call &call)
@@ -61,8 +68,11 @@ Reply claimPrize(const Call &call)
                              QJsonObject{{"Person", call.text("person")},
                                          {"Phone", call.text("phone")},
                                          {"Place", call.text("place")}});
-    return Reply::redirect(u"/LottInfo/PersonInfo?lotteryId=%1&ErrorCount=%2&IsError=%3"_s.arg(
-        lottery.id, isRight ? "0" : "1", isRight ? "false" : "true"));
+    QString next = "/LottInfo/PersonInfo?lotteryId=" + lottery.id;
+    if (isRight) return Reply::redirect(next + "&ErrorCount=0&IsError=false");
+    for (const char *field : {"person", "phone", "place"})
+        next += u"&%1=%2"_s.arg(field, QString::fromLatin1(QUrl::toPercentEncoding(call.text(field))));
+    return Reply::redirect(next + "&ErrorCount=1&IsError=true");
 }
 
 const Registration prizeClaims("games", [](Theme &theme) {
