@@ -95,8 +95,10 @@ void TestLottery::onlyThePlatformsPagesTakeMoney()
     }
     QVERIFY(arcade.isAskedFor("http://partner.localhost/?at=" + arcade.on("wrc", "/?type=jinbi" + data)));
     QTest::qWait(100);
-    QVERIFY(arcade.payments.isEmpty());
-    QVERIFY(arcade.isAskedFor(arcade.on("wrc", "/?type=jinbi" + data)) && arcade.hasPayments(1));
+    QVERIFY(arcade.payments.isEmpty() && Hud::texts().isEmpty());
+    QVERIFY(arcade.isAskedFor(arcade.on("wrc", "/?type=jinbi" + data)) &&
+            Hud::texts() == QStringList{"加载中..."});
+    QVERIFY(arcade.hasPayments(1) && Hud::texts().isEmpty());
 }
 
 void TestLottery::pagesAskForScreens()

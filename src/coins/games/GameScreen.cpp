@@ -29,6 +29,7 @@ QString withoutPrefix(const QString &host) { return host.mid(Endpoints::environm
 GameScreen::GameScreen(const Manner &manner)
     : WebScreen(u"dud"_s), m_manner(manner),
       m_payments(this, {.color = manner.color,
+                        .waitsForCoins = true,
                         .payeeLookup = GMFileUtil::getURLAddressByKey(u"GetAppByIdURL"_s),
                         .paymentNotice = GMFileUtil::getURLAddressByKey(u"PaymentNotifyURL"_s),
                         .balance = [] { return GoldModule::_userBalance(); }}),

@@ -56,6 +56,7 @@ void ShopPayments::payWithCoins(const QString &address)
     if (!begin()) return;
     const std::optional<QVariantMap> order = orderIn(address);
     if (!order) return giveUp(systemIsBusy());
+    if (m_manner.waitsForCoins) showWaitingSign();
     const auto pay = [this, order = *order] {
         askBalance([this, order](const QString &balance) { openCoinDesk(order, balance); });
     };

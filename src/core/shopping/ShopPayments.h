@@ -26,6 +26,7 @@ public:
         ShopAddresses addresses = {};
         QColor color = {};          // of the pay desk
         bool checksBinding = false; // before coins: the account needs a phone number or a mail address
+        bool waitsForCoins = false; // under a sign until the desk opens, as an online payment always does
         // In place of the shop's own:
         QString payeeLookup = {};
         QString paymentNotice = {};
