@@ -16,16 +16,17 @@ Reply cashierPage(const Call &call, const QString &title, const QString &name)
         .replace("{order}", call.text("order").toHtmlEscaped())
         .replace("{yuan}", yuanOf(order->fen))
         .replace("{subject}", order->subject.toHtmlEscaped());
-    return Reply::page(plainPage(title, body));
+    Reply page = Reply::page(plainPage(title, body));
+    page.headers = {{"Cache-Control", "no-store"}}; // the way back leads here after the payment
+    return page;
 }
 
-// A page that offers to pay: who has paid already sees the result.
-Services::Function offer(const QString &title, const QString &name, const QString &result)
+// A page that offers to pay: who comes back to it after that is told so.
+Services::Function offer(const QString &title, const QString &name)
 {
     return [=](const Call &call) {
         const auto order = call.the<Cashier>().order(call.text("order"));
-        return order && order->isPaid ? Reply::redirect(result + call.text("order"))
-                                      : cashierPage(call, title, name);
+        return cashierPage(call, title, order && order->isPaid ? "done" : name);
     };
 }
 
@@ -50,12 +51,12 @@ Services::Function result(const QString &title)
 
 const Registration cashierPages("cashier", [](Theme &theme) {
     const QString paidHere = "/cashier/asyn_payment_result.htm?order=";
-    theme.onOpen("cashier:/cashier/pay", offer("收银台", "pay", paidHere));
-    theme.onOpen("cashier:/cashier/ways", offer("其他付款方式", "ways", paidHere));
+    theme.onOpen("cashier:/cashier/pay", offer("收银台", "pay"));
+    theme.onOpen("cashier:/cashier/ways", offer("其他付款方式", "ways"));
     theme.onOpen("cashier:/cashier/confirm", confirmation(paidHere));
     theme.onOpen("cashier:/cashier/asyn_payment_result.htm", result("付款结果"));
     const QString paidAtBank = "/app/B2CMainPlatVM?order=";
-    theme.onOpen("bank:/app/B2CPay", offer("澜湾银行", "bank", paidAtBank));
+    theme.onOpen("bank:/app/B2CPay", offer("澜湾银行", "bank"));
     theme.onOpen("bank:/app/B2CConfirm", confirmation(paidAtBank));
     theme.onOpen("bank:/app/B2CMainPlatVM", result("澜湾银行"));
 });

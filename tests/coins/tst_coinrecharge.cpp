@@ -28,6 +28,16 @@ struct RechargeStand : CoinStand
     {
         return clickOnPage("recharge page", link) && shows(address);
     }
+    bool reads(const QString &words)
+    {
+        bool isThere = false;
+        return Phone::waitFor([&] {
+            screen->page()->runScript(u"document.body.innerText"_s, &context, [&](const QVariant &text) {
+                isThere = text.toString().contains(words);
+            });
+            return isThere;
+        });
+    }
     bool goesBackTo(const QString &address) { return (*this)->tap("back") && shows(address); }
     bool leaves()
     {
@@ -87,8 +97,11 @@ void TestCoinRecharge::newsScreensHaveAPageOfTheirOwn()
     phone.open(new CashMViewController);
     QVERIFY(phone.shows("/alipay/chargingoptions"));
     phone->picture("recharge from the news");
-    QVERIFY(phone.follows("yuan10", "/cashier/pay") && phone.goesBackTo("/alipay/chargingoptions") &&
-            phone.leaves());
+    QVERIFY(phone.follows("yuan10", "/cashier/pay") && phone.goesBackTo("/alipay/chargingoptions"));
+    QVERIFY(phone.follows("yuan10", "/cashier/pay") && phone.follows("pay", "/asyn_payment_result"));
+    QVERIFY(phone.follows("merchant", "/Alipay/Callback") && phone.goesBackTo("/asyn_payment_result"));
+    QVERIFY(phone.goesBackTo("/cashier/pay") && phone.reads("不用再付款"));
+    QVERIFY(phone.goesBackTo("/alipay/chargingoptions") && phone.leaves());
 
     phone.open(new CashMViewController); // nothing lies behind this page
     phone.screen->load({Endpoints::base("api_host_wrc") + "/SetMobile/Index"});

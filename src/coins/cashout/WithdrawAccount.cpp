@@ -11,7 +11,8 @@ namespace {
 bool isOffered(const QJsonValue &record)
 {
     const QString kind = Values::text(record[u"m_Item4"]);
-    return record[u"Bank"] != u"支付宝"_s && (kind == u"0" || kind == u"3");
+    const bool isAtBank = record[u"Bank"] != u"支付宝"_s && (kind == u"0" || kind == u"3");
+    return isAtBank && !Values::text(record[u"m_Item1"]).isEmpty();
 }
 
 WithdrawAccount accountFrom(const QJsonValue &record)
