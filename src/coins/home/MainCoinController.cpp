@@ -53,6 +53,8 @@ double MainCoinController::pageHeight() const
     return windowHeight - (m_isMenuEntry ? menuHeight : 0) - ownRoom;
 }
 
+bool MainCoinController::explainsCoins() const { return m_segment == WhatCoinsAre && !m_rankView; }
+
 void MainCoinController::viewDidLoad()
 {
     if (m_parameters.ZVLoginFaceStyle == u"YES") session()->isUseCustomFaceStyle(true);

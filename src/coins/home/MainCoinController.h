@@ -26,6 +26,7 @@ class MainCoinController : public PullRefreshTableViewController
     Q_PROPERTY(QColor tint READ tint CONSTANT)
     Q_PROPERTY(double pageHeight READ pageHeight CONSTANT)
     Q_PROPERTY(int segment READ segment NOTIFY changed)
+    Q_PROPERTY(bool explains READ explainsCoins NOTIFY changed)
     Q_PROPERTY(bool newItems READ showsNewItems NOTIFY changed)
     Q_PROPERTY(bool failed READ hasFailed NOTIFY changed)
     Q_PROPERTY(bool onDisplay READ isShown NOTIFY onDisplayChanged)
@@ -45,6 +46,8 @@ public:
     QColor tint() const { return m_nav->isWhite() ? QColor(Qt::red) : m_nav->color(); }
     double pageHeight() const;
     int segment() const { return m_segment; }
+    // No other page covers what coins are.
+    bool explainsCoins() const;
     bool showsNewItems() const { return m_redImage && !m_parameters.ZVGoldNewItems.isEmpty(); }
     bool hasFailed() const { return m_failed; }
     bool isShown() const { return m_isShown; }

@@ -34,6 +34,7 @@ Rectangle {
         WhatCoinsAre {
             y: 200
             height: view.controller.pageHeight
+            visible: view.controller.explains
             page: view.controller.page
             tint: view.controller.tint
             onShoppingWanted: view.controller.toShopping()
