@@ -4,18 +4,17 @@
 #include "../GoldModuleCommHelp.h"
 
 #include <core/state/UserControl.h>
+#include <core/widgets/HeldSign.h>
 #include <core/widgets/LibraryHuds.h>
 #include <core/widgets/WayBack.h>
 #include <kit/dialogs/Alert.h>
-#include <kit/dialogs/Hud.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/text/JsonText.h>
 
 CashOutScreen::CashOutScreen(const QString &viewFile, const QString &title,
                              const GMInitParameters &parameters, const QColor &plainButton)
     : FormScreen(u"News/Coins/"_s + viewFile, title), m_parameters(parameters),
-      m_user([this] { leaveCashOut(false); }),
-      m_plainButton(plainButton)
+      m_user([this] { leaveCashOut(false); }), m_plainButton(plainButton)
 {
     nav()->setColor(GoldModuleCommHelp::shareInstance().getGMNavColor());
 }
@@ -58,9 +57,6 @@ LibraryCall CashOutScreen::call(const QString &key, const QString &pattern, cons
 void CashOutScreen::ask(const LibraryCall &call, const QString &sign, LibraryAnswer answer)
 {
     if (!LibraryHuds::isConnectionAvailable(this)) return;
-    const QPointer<Hud> shown = LibraryHuds::wait(this, sign, true);
-    call.sendForSure(this, [shown, answer = std::move(answer)](const LibraryReply &reply) {
-        if (shown) shown->hide();
-        answer(reply);
-    });
+    call.sendForSure(this, [shown = waitingSign(this, sign, true),
+                            answer = std::move(answer)](const LibraryReply &reply) { answer(reply); });
 }
