@@ -67,7 +67,9 @@ void MenuEvents::placeMenu()
 void MenuEvents::backToHome()
 {
     if (!m_app.window()) return; // the app is starting, and will show its home anyway
-    configuration()->hasMainMenu() ? configuration()->selectedHome() : home();
+    if (configuration()->hasMainMenu()) return configuration()->selectedHome();
+    m_app.leftDrawer()->rootViewController()->chooseHomeTab();
+    home();
 }
 
 void MenuEvents::home()

@@ -3,6 +3,8 @@
 #include "TestMain.h"
 #include "WebPageReader.h"
 
+#include <kit/storage/Bundle.h>
+
 namespace {
 
 const QString questionsWanted = "为了保证您的交易密码安全,请设置您的交易密保问题";
@@ -36,6 +38,7 @@ private Q_SLOTS:
     void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void readerBuysWhatAnArticleShows();
     void menuLeadsToTheShopAndTheWall();
+    void shopMayBeATab();
 };
 
 void TestShops::readerBuysWhatAnArticleShows()
@@ -69,6 +72,21 @@ void TestShops::menuLeadsToTheShopAndTheWall()
     QVERIFY(phone->tap("menu:我的") && phone->tap("我的订单"));
     phone.pageName = "order page";
     QVERIFY(phone.reads("账号：ashu") && phone->tap("back") && phone->sees("menu:我的"));
+}
+
+void TestShops::shopMayBeATab()
+{
+    Bundle::setInfo("TABBAR",
+                    QVariantList{QVariantMap{{"type", "shop"},
+                                             {"title", "商城"},
+                                             {"value", "{api_host_wrc}/Mobile/CommodityList?appid=1"}}});
+    const auto shippedTabs = qScopeGuard([] { Bundle::setInfo("TABBAR", {}); });
+    Customer phone;
+    HomeStory::useMenu({});
+    QVERIFY(HomeStory::startsAtHome(phone) && phone->tap("menu:商城") && phone.reads("友情链接"));
+    phone->picture("shop-as-a-tab");
+    QVERIFY(phone.follows("goods1001") && phone.reads("立即购买") && phone->tap("back"));
+    QVERIFY(phone.reads("友情链接") && phone->tap("back") && phone->sees(HomeStory::homeHeadline));
 }
 
 NEWS_TEST(TestShops)

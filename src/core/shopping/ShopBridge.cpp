@@ -111,6 +111,7 @@ void ShopBridge::followUser()
     const bool goesOnAfterLogin = m_manner.rows.contains(ShopRow::LoginCheck);
     if (former == m_customer || !m_manner.start || (former.isEmpty() && goesOnAfterLogin)) return;
     m_payURL.clear();
+    m_screen->nav()->setTitle(m_screen->title());
     OwnPages::forgetCookies();
     m_screen->load(m_manner.start());
 }

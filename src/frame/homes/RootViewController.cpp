@@ -50,7 +50,7 @@ RootViewController::RootViewController(FirstLevelColumns &columns)
     center.observe(Notifications::updateGold, this, [this](const Notification &) { showCoinMark(true); });
     center.observe(Notifications::earnGoldFinished, this,
                    [this](const Notification &) { showCoinMark(false); });
-    chooseTab(m_tabBar.rowOf(ZVMenu::Home));
+    chooseHomeTab();
 }
 
 ColumnHomeViewController *RootViewController::nineGrid()
@@ -105,13 +105,12 @@ ViewController *RootViewController::coinHome(const ZVMenu &tab)
     return m_coinHome;
 }
 
+// New at each visit too, so that one without a network leaves nothing blank.
 ViewController *RootViewController::shop(const ZVMenu &tab)
 {
-    if (!m_shop) {
-        m_shop = Doors::screen(ShopDoors::open().shopTab, tab.title, tab.value, tab.title);
-        m_shop->setParent(this);
-        m_shop->setFrame(HomeLayout::aboveBar);
-    }
+    if (m_shop) return m_shop;
+    m_shop = Doors::screen(ShopDoors::open().shopTab, tab.title, tab.value, tab.title);
+    m_shop->setFrame(HomeLayout::aboveBar);
     return m_shop;
 }
 

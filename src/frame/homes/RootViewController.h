@@ -22,6 +22,7 @@ public:
     ColumnHomeViewController *nineGrid();
     ColumnHomeViewController *community();
     MenuViewController *tabBar() { return &m_tabBar; }
+    void chooseHomeTab() { chooseTab(m_tabBar.rowOf(ZVMenu::Home)); }
     // The reader's own page, while its tab is the chosen one.
     MorePage *shownMorePage() const { return qobject_cast<MorePage *>(m_shown); }
 
