@@ -111,7 +111,8 @@ void AppDelegate::observeEvents()
     NotificationCenter &center = NotificationCenter::instance();
     center.observe(Notifications::earnGoldFinished, this,
                    [this](const Notification &) { m_dataArray.clear(); });
-    center.observe(Notifications::earnGoldFinish, this, [this](const Notification &) { askForGames(); });
+    center.observe(Notifications::earnGoldFinish, this,
+                   [this](const Notification &) { askForGames(&AppDelegate::gameWasLeft); });
 }
 
 void AppDelegate::registerAppkey() { ShareKeys::registerAll(); }
@@ -198,18 +199,31 @@ void AppDelegate::askForUser()
     m_userQuestions = std::make_unique<QObject>();
     engine->getUserInforMations(UserControl::userId(), m_userQuestions.get(),
                                 [this](const BSAPIResponse &response) { GetUserInfoCallback(response); });
-    askForGames();
+    askForGames(&AppDelegate::gameCallback);
 }
 
-// What was played since is nothing new any more. A guest has no games.
-void AppDelegate::askForGames()
+// A guest has no games.
+void AppDelegate::askForGames(void (AppDelegate::*take)(const BSAPIResponse &))
 {
     if (!m_userQuestions) return;
-    NetEngine::sharedInstance()->gameGetNoPlayed(
-        m_userQuestions.get(), [this](const BSAPIResponse &response) { gameCallback(response); });
+    NetEngine::sharedInstance()->gameGetNoPlayed(m_userQuestions.get(), std::bind_front(take, this));
 }
 
 void AppDelegate::gameCallback(const BSAPIResponse &response)
+{
+    if (!keepGames(response) || m_dataArray.isEmpty()) return forgetGames();
+    NotificationCenter::instance().post(Notifications::updateGold, m_dataArray);
+}
+
+// What was played is nothing new at the next opening. Screens that are open have seen to their marks
+// themselves: a task that was only looked at does not get its mark back there.
+void AppDelegate::gameWasLeft(const BSAPIResponse &response)
+{
+    if (keepGames(response) && m_dataArray.isEmpty()) forgetGames();
+}
+
+// False when the reply is a failure.
+bool AppDelegate::keepGames(const BSAPIResponse &response)
 {
     const QJsonObject reply = response.jsonResponse.toObject();
     const QJsonValue games = reply.value(u"Data"_s);
@@ -219,9 +233,7 @@ void AppDelegate::gameCallback(const BSAPIResponse &response)
         const qsizetype envelope = m_dataArray.indexOf(u"AdRedPaper"_s);
         if (envelope >= 0) m_dataArray.removeAt(envelope);
     }
-    if (succeeded && !m_dataArray.isEmpty())
-        return NotificationCenter::instance().post(Notifications::updateGold, m_dataArray);
-    forgetGames();
+    return succeeded;
 }
 
 void AppDelegate::forgetGames()

@@ -47,7 +47,6 @@ public:
 
     // Replies to what is asked at the start and after a login.
     void askForUser();
-    void askForGames();
     void gameCallback(const BSAPIResponse &response);
     void GetUserInfoCallback(const BSAPIResponse &response);
     void forgetGames();
@@ -72,6 +71,9 @@ private:
     void makeDrawer();
     void sessionIsThere(const QDateTime &launch);
     void startAdvertising(const QDateTime &launch);
+    void askForGames(void (AppDelegate::*take)(const BSAPIResponse &));
+    void gameWasLeft(const BSAPIResponse &response);
+    bool keepGames(const BSAPIResponse &response);
 
     PhoneWindow *m_window = nullptr;
     QPointer<LaunchImageTransition> m_launchImage;

@@ -285,6 +285,21 @@ void TestCoinHome::moneyIsCountedAgainOnTheWayBack()
     phone.setBalance(20);
     phone.navigation->pop(false);
     QVERIFY(phone->sees("20"));
+
+    phone.home->earnViewClickToEarnTheGold({"LotteryInfo"});
+    QVERIFY(phone.shows("LotteryViewController"));
+    phone.setBalance(15);
+    phone.navigation->pop(false);
+    QVERIFY(phone->sees("15"));
+
+    ViewController *shop = nullptr;
+    AdvertisingDoors::open().landingPage = [&](const QString &, const QString &, const QColor &) {
+        phone->window()->lay(shop = new ViewController);
+    };
+    QVERIFY(phone->tap("厂家直营") && Phone::waitFor([&] { return !phone.home->isShown(); }));
+    phone.setBalance(7);
+    phone->window()->remove(shop);
+    QVERIFY(phone->sees("7"));
 }
 
 void TestCoinHome::titleLeadsToTheRecords()

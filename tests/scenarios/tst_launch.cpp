@@ -233,8 +233,12 @@ void TestLaunch::readerIsAskedForAndErrorsAreNoProfile()
     QCOMPARE(phone.platform.requests("GetNoPlayedGames").size(), 1);
     platform::World &world = phone.platform.world();
     platform::Tasks::markPlayed(world, world.the<platform::Accounts>().userOf("ashu"), "Wheel");
+    int announced = 0;
+    NotificationCenter::instance().observe(Notifications::updateGold, &observer,
+                                           [&](const Notification &) { ++announced; });
     NotificationCenter::instance().post(Notifications::earnGoldFinish);
     QTRY_COMPARE(phone.app()->dataArray().size(), 3);
+    QCOMPARE(announced, 0); // no open screen gets marks back
 
     for (const BSAPIResponse &error : {reply("{'Message':'x'}", 500), reply("{'Result':false}"), reply("[]")})
         phone.app()->GetUserInfoCallback(error);

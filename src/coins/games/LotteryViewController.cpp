@@ -75,18 +75,19 @@ void LotteryViewController::leaveAfterError()
     if (sessionIsOld) session()->refreshAuthenticationInfo();
 }
 
-void LotteryViewController::askHost()
-{
-    if (std::exchange(m_hasLeft, true)) return;
-    NotificationCenter::instance().post(Notifications::showMenu);
-    m_leave ? m_leave() : leave();
-}
+void LotteryViewController::askHost() { leaveBy(m_leave); }
 
 void LotteryViewController::popOut()
 {
     const NavigationController *navigation = navigationController();
-    if (!navigation || navigation->root() == this) return askHost();
+    const bool isPushed = navigation && navigation->root() != this;
+    leaveBy(isPushed ? std::function<void()>() : m_leave);
+}
+
+void LotteryViewController::leaveBy(std::function<void()> way)
+{
     if (std::exchange(m_hasLeft, true)) return;
-    NotificationCenter::instance().post(Notifications::showMenu);
-    leave();
+    for (const NotificationName news : {Notifications::showMenu, Notifications::earnGoldFinish})
+        NotificationCenter::instance().post(news);
+    way ? way() : leave();
 }

@@ -26,6 +26,7 @@ private:
     void dressBar();
     void popOut();
     void askHost();
+    void leaveBy(std::function<void()> way);
 
     LotteryHost m_host;
     std::function<void()> m_leave;

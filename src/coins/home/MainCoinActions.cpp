@@ -139,6 +139,7 @@ void MainCoinController::earnViewClickToEarnTheGold(const EarnTask &task)
 {
     if (!isInFront()) return;
     WebProfile::deleteCookie(u"ASP.NET_SessionId"_s); // the game begins with a session of its own
+    m_isStale = task.isLottery();                     // the other tasks announce their end
     task.isLottery() ? open(new LotteryViewController(LotteryHost::CoinHome, m_styleColer), true)
                      : open(new ECWebViewController(task), true);
 }
@@ -147,6 +148,7 @@ void MainCoinController::earnViewClickToEarnTheGold(const EarnTask &task)
 // would not come back with this screen.
 void MainCoinController::toShopping()
 {
+    m_isStale = true;
     Doors::pass(AdvertisingDoors::open().advertisementPresenter, this);
     Doors::knock(AdvertisingDoors::open().landingPage, showGoldZVADWallWebView(), u"厂家直营"_s,
                  m_styleColer);

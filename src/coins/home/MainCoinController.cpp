@@ -92,12 +92,20 @@ void MainCoinController::observe()
 
 void MainCoinController::noteWhetherShown()
 {
-    if (std::exchange(m_isShown, isOnDisplay(this)) != m_isShown) Q_EMIT onDisplayChanged();
+    if (std::exchange(m_isShown, isOnDisplay(this)) == m_isShown) return;
+    Q_EMIT onDisplayChanged();
+    if (m_isShown) countAgain();
 }
 
 void MainCoinController::viewWillAppear()
 {
     NotificationCenter::instance().post(Notifications::showMenu);
+    countAgain();
+}
+
+// On the way back from whatever moves coins, be it another screen or a page over the window.
+void MainCoinController::countAgain()
+{
     if (std::exchange(m_isStale, false)) requestData();
 }
 

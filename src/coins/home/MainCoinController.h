@@ -94,6 +94,7 @@ private:
     void reloadNewImage();
     void earnFinished();
     void noteWhetherShown();
+    void countAgain();
 
     // MainCoinActions.cpp
     const GMInitParameters &presentParameters();
