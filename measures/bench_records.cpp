@@ -10,6 +10,7 @@
 #include <kit/screens/PhoneWindow.h>
 #include <platform/Platform.h>
 #include <session/Endpoints.h>
+#include <session/FileUtil.h>
 
 namespace {
 
@@ -44,6 +45,12 @@ int main(int argc, char **argv)
     platform::Platform platform{QString()};
     if (!platform.listen()) return 1;
     Endpoints::setLocalPorts(platform.port());
+    bool isOpen = false;
+    Secrets::instance().open(application.get(), [&] { isOpen = true; });
+    while (!isOpen) QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+    FileUtil::changeUserInfo({{"LOGINSTATUS", "YES"},
+                              {"LOGINUSERID", "reader"},
+                              {"ApplicationContext", R"({"ContextDTO":{"LoginUserID":"reader"}})"}});
     const QJsonObject month{{"m_Item1", "2023-11"}, {"m_Item2", 100}, {"m_Item3", 100}};
     platform.fail("GetMonthTrades", {platform::Failure::Body, 200, reply({month})});
     platform.fail("GetTradeDetail", {platform::Failure::Body, 200, reply(trades())});

@@ -199,6 +199,10 @@ void TestCoinRecords::monthsAndTheirTrades()
     QVERIFY(phone->tap(phone.month(0)));
     QVERIFY(phone.hasTrades(1));
     QVERIFY(phone->sees("+1234") && phone->sees("没有更多记录"));
+
+    phone.records->reloadData();
+    QVERIFY(phone.rests());
+    QCOMPARE(phone.sent("GetTrades"), QStringList{"{'ownerId':'USER','type':1,'from':0,'count':3}"});
 }
 
 void TestCoinRecords::earlierMonthsComeByPullingUp()

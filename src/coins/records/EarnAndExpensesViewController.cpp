@@ -2,6 +2,7 @@
 
 #include "../GMFileUtil.h"
 #include "../GoldModuleCommHelp.h"
+#include "RecordsCall.h"
 #include "TitleMenu.h"
 
 #include <core/state/Notifications.h>
@@ -9,7 +10,6 @@
 #include <kit/Clock.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/text/JsonText.h>
-#include <session/ServiceLibrary.h>
 
 namespace {
 
@@ -111,15 +111,14 @@ QString EarnAndExpensesViewController::monthsBody(int count) const
 void EarnAndExpensesViewController::request(const QString &key, const QString &body, int timeout,
                                             std::function<void(const Months &)> answer)
 {
-    LibraryCall{GMFileUtil::getURLAddressByKey(key), body, timeout}.sendForSure(
-        this, [this, answer = std::move(answer)](const LibraryReply &reply) {
-            if (!m_user.isStillThere()) return;
-            if (!reply.hasCodeZero()) return answer({});
-            QList<CoinMonth> months;
-            const QJsonArray data = reply.object()[u"Data"].toArray();
-            for (const QJsonValue month : data) months.append(CoinMonth::from(month));
-            answer(CoinMonths::judgementDataSource(months));
-        });
+    askForRecords(m_user, {GMFileUtil::getURLAddressByKey(key), body, timeout}, this,
+                  [answer = std::move(answer)](const LibraryReply &reply) {
+                      if (!reply.hasCodeZero()) return answer({});
+                      QList<CoinMonth> months;
+                      const QJsonArray data = reply.object()[u"Data"].toArray();
+                      for (const QJsonValue month : data) months.append(CoinMonth::from(month));
+                      answer(CoinMonths::judgementDataSource(months));
+                  });
 }
 
 void EarnAndExpensesViewController::setTableData(const QList<CoinMonth> &months)

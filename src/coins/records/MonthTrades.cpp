@@ -1,6 +1,7 @@
 #include "MonthTrades.h"
 
 #include "../GMFileUtil.h"
+#include "RecordsCall.h"
 #include "TradeFiles.h"
 
 #include <core/state/PresentUser.h>
@@ -72,10 +73,8 @@ void MonthTrades::request(int count, std::function<void(const LibraryReply &)> a
                              .add(u"toTime"_s, CoinMonths::dateText(m_span.end))
                              .add(u"count"_s, count)
                              .text();
-    LibraryCall{GMFileUtil::getURLAddressByKey(u"GetTradeDetail"_s), body}.sendForSure(
-        this, [this, sign, answer = std::move(answer)](const LibraryReply &reply) {
-            if (m_user.isStillThere()) answer(reply);
-        });
+    askForRecords(m_user, {GMFileUtil::getURLAddressByKey(u"GetTradeDetail"_s), body}, this,
+                  [sign, answer = std::move(answer)](const LibraryReply &reply) { answer(reply); });
 }
 
 void MonthTrades::show(const QJsonArray &trades, int number)
