@@ -283,8 +283,8 @@ void wireTradePassword()
     PaymentDoors::open().tradePassword = [](TradePassword purpose, ViewController *account) {
         AccountTradePassword::showOver(account, purpose);
     };
-    PaymentDoors::open().firstTradePassword = [](const QColor &color) {
-        return new SetPasswordController(color);
+    PaymentDoors::open().firstTradePassword = [](const QColor &bar, const QColor &button) {
+        return new SetPasswordController(bar, button);
     };
 }
 

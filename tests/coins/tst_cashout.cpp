@@ -14,7 +14,9 @@ struct CashOutStand : CoinStand
 {
     CashOutStand()
     {
-        PaymentDoors::open().firstTradePassword = [](const QColor &) { return Doors::notice("设置密码"); };
+        PaymentDoors::open().firstTradePassword = [](const QColor &, const QColor &) {
+            return Doors::notice("设置密码");
+        };
         if (!logIn("13800000001", "lanwan1")) qFatal("nobody is there");
     }
     void push(ViewController *screen) { navigation->push(screen, false); }

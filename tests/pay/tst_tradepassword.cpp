@@ -107,6 +107,7 @@ private Q_SLOTS:
     void payerSetsTheFirstOne();
     void outcomeIsTold_data();
     void outcomeIsTold();
+    void lostAnswerDoesNotLockTheReaderOut();
     void nothingIsSentOffline();
     void nextUserIsLeftAlone();
     void questionsLeadToANewPassword();
@@ -190,13 +191,19 @@ void TestTradePassword::outcomeIsTold_data()
     QTest::addColumn<QString>("answer");
     QTest::addColumn<int>("status");
     QTest::addColumn<QString>("words");
+    QTest::addColumn<QString>("payersWords");
     QTest::addColumn<bool>("isSet");
-    QTest::newRow("refused") << R"({"Code":3,"Message":"太频繁"})" << 200 << "太频繁" << false;
-    QTest::newRow("without a word") << R"({"Code":"1"})" << 200 << "设置交易密码失败" << false;
-    QTest::newRow("another object") << R"({"IsSuccess":false})" << 200 << "设置交易密码失败" << false;
-    QTest::newRow("a gateway's page") << "<html>" << 200 << "设置交易密码失败" << false;
-    QTest::newRow("an error") << R"({"Code":0})" << 500 << "设置交易密码失败" << false;
-    QTest::newRow("set") << R"({"Code":0})" << 200 << "设置交易密码成功" << true;
+    QTest::newRow("refused") << R"({"Code":3,"Message":"太频繁"})" << 200 << "太频繁"
+                             << "太频繁" << false;
+    const QString failure = "设置交易密码失败";
+    QTest::newRow("without a word") << R"({"Code":"1"})" << 200 << failure << failure << false;
+    QTest::newRow("another object") << R"({"IsSuccess":false})" << 200 << failure << failure << false;
+    QTest::newRow("a gateway's page") << "<html>" << 200 << failure << failure << false;
+    QTest::newRow("an error") << R"({"Code":0})" << 500 << failure << failure << false;
+    QTest::newRow("an error with a reason")
+        << R"({"Code":5,"Message":"维护中"})" << 500 << failure << "维护中" << false;
+    QTest::newRow("set") << R"({"Code":0})" << 200 << "设置交易密码成功"
+                         << "恭喜，密码设置成功" << true;
 }
 
 void TestTradePassword::outcomeIsTold()
@@ -204,6 +211,7 @@ void TestTradePassword::outcomeIsTold()
     QFETCH(QString, answer);
     QFETCH(int, status);
     QFETCH(QString, words);
+    QFETCH(QString, payersWords);
     QFETCH(bool, isSet);
     PasswordStand stand;
     stand.platform.fail(change, {Failure::Body, status, answer}, 2);
@@ -213,9 +221,9 @@ void TestTradePassword::outcomeIsTold()
     QCOMPARE(stand.signSays("请稍候....."), words);
     QCOMPARE(stand.home()->childControllers().isEmpty(), isSet);
 
-    stand.navigation->push(new SetPasswordController(barColor), false);
+    stand.navigation->push(new SetPasswordController(barColor, barColor), false);
     QVERIFY(stand.enter(payersChoice, "abc123") && stand.enter(payersRepetition, "abc123"));
-    QCOMPARE(stand.answerTo("confirm button"), isSet ? "|恭喜，密码设置成功|确定" : '|' + words + "|确定");
+    QCOMPARE(stand.answerTo("confirm button"), '|' + payersWords + "|确定");
     QCOMPARE(stand.navigation->top() == stand.home(), isSet);
 }
 
@@ -230,12 +238,35 @@ void TestTradePassword::nothingIsSentOffline()
     Clock::advance(2'500);
     QVERIFY(Hud::texts().isEmpty());
 
-    stand.navigation->push(new SetPasswordController(barColor), false);
+    stand.navigation->push(new SetPasswordController(barColor, barColor), false);
     QVERIFY(stand.enter(payersChoice, "abc123") && stand.enter(payersRepetition, "abc123"));
     QVERIFY(stand.phone.tap("confirm button"));
     QCOMPARE(Hud::texts(), {"没有网络"});
     Clock::advance(3'000);
     QVERIFY(Hud::texts().isEmpty() && stand.sent().isEmpty());
+}
+
+// What was sent stands already, so the next try is no longer about the password that was there before.
+void TestTradePassword::lostAnswerDoesNotLockTheReaderOut()
+{
+    PasswordStand stand;
+    stand.platform.fail(change, {Failure::Lost}, 1);
+    stand.navigation->push(new SetPasswordController(barColor, barColor), false);
+    QVERIFY(stand.enter(payersChoice, "abc123") && stand.enter(payersRepetition, "abc123"));
+    QCOMPARE(stand.answerTo("confirm button"), "|设置交易密码失败|确定");
+    QCOMPARE(stand.answerTo("confirm button"), "|恭喜，密码设置成功|确定");
+    QVERIFY(stand.phone.sees("首页"));
+
+    stand.platform.fail(change, {Failure::Lost}, 1);
+    AccountTradePassword::showOver(stand.home(), TradePassword::Change);
+    QVERIFY(stand.enter(current, "abc123") && stand.enter(chosen, "new123") &&
+            stand.enter(repeated, "new123") && stand.phone.tap("confirm button"));
+    QCOMPARE(stand.signSays("请稍候....."), "修改交易密码失败");
+    QVERIFY(stand.enter(chosen, "new124") && stand.enter(repeated, "new124") &&
+            stand.phone.tap("confirm button"));
+    QCOMPARE(stand.signSays("请稍候....."), "修改交易密码成功");
+    QVERIFY(stand.platform.world().the<platform::Accounts>().isPassword(
+        UserControl::userId(), Money::md5HexDigest("new124"), "TradePassword"));
 }
 
 // A push can log the next reader in while the answer is on its way.
@@ -245,7 +276,7 @@ void TestTradePassword::nextUserIsLeftAlone()
     stand.platform.fail(change, {Failure::Silence});
     for (const bool isPayer : {true, false}) {
         if (isPayer)
-            stand.navigation->push(new SetPasswordController(barColor), false);
+            stand.navigation->push(new SetPasswordController(barColor, barColor), false);
         else
             AccountTradePassword::showOver(stand.home(), TradePassword::Set);
         QVERIFY(stand.enter(isPayer ? payersChoice : chosen, "abc123"));

@@ -25,6 +25,8 @@ protected:
 
     const GMInitParameters &gmInitParameters() const { return m_parameters; }
     const QString &userId() const { return m_user.id(); }
+    // Of the main button.
+    QColor buttonColor() const;
     void backBtnClicked() override;
 
     static void say(const QString &message, QObject *context = nullptr,
@@ -34,8 +36,6 @@ protected:
     void ask(const LibraryCall &call, const QString &sign, LibraryAnswer answer);
 
 private:
-    QColor buttonColor() const;
-
     GMInitParameters m_parameters;
     PresentUser m_user;
     QColor m_plainButton;

@@ -1,6 +1,5 @@
 #include "CashOutViewController.h"
 
-#include "../GoldModuleCommHelp.h"
 #include "EntePasswordViewController.h"
 
 #include <core/doors/PaymentDoors.h>
@@ -48,8 +47,8 @@ void CashOutViewController::nextToWithDrawals()
 void CashOutViewController::passwordKnown(const LibraryReply &reply)
 {
     if (!reply.code()) return LibraryHuds::say(u"数据加载失败"_s, this);
-    const QColor color = GoldModuleCommHelp::shareInstance().getGMNavColor();
-    navigationController()->push(
-        reply.hasCodeZero() ? new EntePasswordViewController(gmInitParameters(), m_withdrawal)
-                            : Doors::screen(PaymentDoors::open().firstTradePassword, u"设置密码"_s, color));
+    navigationController()->push(reply.hasCodeZero()
+                                     ? new EntePasswordViewController(gmInitParameters(), m_withdrawal)
+                                     : Doors::screen(PaymentDoors::open().firstTradePassword, u"设置密码"_s,
+                                                     nav()->color(), buttonColor()));
 }

@@ -23,5 +23,5 @@ struct PaymentDoors : DoorsOf<PaymentDoors>
     // Slides in over "my account".
     std::function<void(TradePassword, ViewController *over)> tradePassword;
     // The screen on which somebody who cashes out sets a first trade password; it pops itself afterwards.
-    std::function<ViewController *(const QColor &)> firstTradePassword;
+    std::function<ViewController *(const QColor &bar, const QColor &button)> firstTradePassword;
 };

@@ -52,8 +52,7 @@ TradePasswordForm::Manner changing()
     manner.rules +=
         newPasswordRules(u"新交易密码不能为空"_s, u"新交易密码必须为6-16位数字或字母，并区分大小写"_s);
     manner.body = [](const TypedPasswords &typed) {
-        return JsonText::filled(uR"({"oldPwd":"%@","newPwd":"%@"})"_s,
-                                {Money::md5HexDigest(typed.current), Money::md5HexDigest(typed.chosen)});
+        return TradePasswordForm::changeBody(typed.current, typed.chosen);
     };
     return manner;
 }

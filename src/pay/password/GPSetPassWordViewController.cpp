@@ -16,10 +16,11 @@ bool hasRightLength(const TypedPasswords &typed)
 }
 
 TradePasswordForm::Manner firstPassword(const ServiceLibrary &library, const QString &userId,
-                                        const QColor &color)
+                                        const QColor &color, const QColor &buttonColor = {})
 {
     return {.title = u"设置密码"_s,
             .color = color,
+            .buttonColor = buttonColor,
             .placeholders = {u"  输入密码"_s, u"  确认密码"_s},
             .rules = {{[](const TypedPasswords &typed) { return typed.chosen == typed.repeated; },
                        u"两次密码不同，请重新输入"_s, PasswordRule::Repetition},
@@ -29,7 +30,8 @@ TradePasswordForm::Manner firstPassword(const ServiceLibrary &library, const QSt
             .offlineNotice = u"没有网络"_s,
             .offlineTime = 3'000,
             .sign = {.text = u"请稍候，添加中....."_s, .waiting = true, .dimmed = true},
-            .service = {.address = library.getURLAddressByKey(u"ChangePasswordURL"_s)},
+            .service = {.address = library.getURLAddressByKey(u"ChangePasswordURL"_s),
+                        .accepts = LibraryCall::Accepts::AnyStatus},
             .body =
                 [userId](const TypedPasswords &typed) {
                     return JsonText::filled(uR"({"newPwd":"%@","userId":"%@",})"_s,
@@ -48,8 +50,8 @@ GPSetPassWordViewController::GPSetPassWordViewController(const QString &userId, 
 {
 }
 
-SetPasswordController::SetPasswordController(const QColor &color)
-    : TradePasswordForm(firstPassword(ServiceLibraries::coins, UserControl::userId(), color))
+SetPasswordController::SetPasswordController(const QColor &color, const QColor &buttonColor)
+    : TradePasswordForm(firstPassword(ServiceLibraries::coins, UserControl::userId(), color, buttonColor))
 {
 }
 

@@ -21,7 +21,7 @@ class SetPasswordController : public TradePasswordForm
 {
     Q_OBJECT
 public:
-    explicit SetPasswordController(const QColor &color);
+    SetPasswordController(const QColor &color, const QColor &buttonColor);
 
 private:
     void backBtnClicked() override;

@@ -1,14 +1,20 @@
 #include "TradePasswordForm.h"
 
+#include <core/formats/Money.h>
 #include <core/state/UserControl.h>
 #include <core/widgets/LibraryHuds.h>
 #include <core/widgets/WayBack.h>
 #include <kit/Clock.h>
 #include <kit/dialogs/Alert.h>
+#include <kit/text/JsonText.h>
 
 namespace {
 
 constexpr int outcomeTime = 1'000; // milliseconds
+
+bool isSet(const LibraryReply &reply) { return reply.status == 200 && reply.hasCodeZero(); }
+
+bool isRefused(const LibraryReply &reply) { return reply.code().value_or(0) != 0; }
 
 } // namespace
 
@@ -28,6 +34,17 @@ void TradePasswordForm::leave()
         below->removeChild(this, ScreenList::Slide::FromRight);
     else
         popIfTopmost(this);
+}
+
+QString TradePasswordForm::changeBody(const QString &oldPassword, const QString &newPassword)
+{
+    return JsonText::filled(uR"({"oldPwd":"%@","newPwd":"%@"})"_s,
+                            {Money::md5HexDigest(oldPassword), Money::md5HexDigest(newPassword)});
+}
+
+QColor TradePasswordForm::buttonColor() const
+{
+    return m_manner.buttonColor.isValid() ? m_manner.buttonColor : nav()->accent();
 }
 
 TypedPasswords TradePasswordForm::typed() const
@@ -59,21 +76,35 @@ bool TradePasswordForm::isConnectionAvailable()
     return false;
 }
 
+// After a lost answer the new password may stand already. Then the next try is refused, and that one is the
+// password to replace.
 void TradePasswordForm::requestData()
 {
     m_sign = Hud::show(m_manner.sign, this);
     if (UserControl::applicationContext().isEmpty()) return answered({});
+    const TypedPasswords passwords = typed();
+    send(m_manner.body(passwords), [this, chosen = passwords.chosen](const LibraryReply &reply) {
+        if (isRefused(reply) && !m_uncertain.isEmpty())
+            return send(changeBody(m_uncertain, chosen),
+                        [this](const LibraryReply &last) { answered(last); });
+        if (!isRefused(reply) && !isSet(reply)) m_uncertain = chosen;
+        answered(reply);
+    });
+}
+
+void TradePasswordForm::send(const QString &body, LibraryAnswer answer)
+{
     LibraryCall call = m_manner.service;
-    call.body = m_manner.body(typed());
-    call.sendForSure(this, [this](const LibraryReply &reply) {
-        if (m_user.isStillThere()) answered(reply);
+    call.body = body;
+    call.sendForSure(this, [this, answer = std::move(answer)](const LibraryReply &reply) {
+        if (m_user.isStillThere()) answer(reply);
     });
 }
 
 void TradePasswordForm::answered(const LibraryReply &reply)
 {
-    const auto goOn = [this, isSet = reply.hasCodeZero()] {
-        if (isSet) finished();
+    const auto goOn = [this, succeeded = isSet(reply)] {
+        if (succeeded) finished();
     };
     if (m_manner.tells == Tells::ByAlert) {
         hideSign();
@@ -96,7 +127,7 @@ void TradePasswordForm::hideSign()
 // An alert about a success has words of its own; otherwise the service's come first.
 QString TradePasswordForm::outcomeOf(const LibraryReply &reply) const
 {
-    const bool isSet = reply.hasCodeZero(), hasOwnWords = isSet && m_manner.tells == Tells::ByAlert;
+    const bool hasOwnWords = isSet(reply) && m_manner.tells == Tells::ByAlert;
     if (!hasOwnWords && !reply.message().isEmpty()) return reply.message();
-    return isSet ? m_manner.success : m_manner.failure;
+    return isSet(reply) ? m_manner.success : m_manner.failure;
 }

@@ -29,12 +29,14 @@ class TradePasswordForm : public FormScreen
     QML_ELEMENT
     QML_UNCREATABLE("Screens are made in C++")
     Q_PROPERTY(QQmlListProperty<FormField> fields READ fields CONSTANT)
+    Q_PROPERTY(QColor buttonColor READ buttonColor CONSTANT)
 public:
     enum class Tells { ByAlert, BySign }; // the outcome; the waiting sign does it for a moment before it goes
     struct Manner
     {
         QString title;
         QColor color;
+        QColor buttonColor = {};  // none: the bar's
         QStringList placeholders; // the current password's comes first, if there is one
         QList<PasswordRule> rules = {};
         QString alertTitle = {}, alertButton = {};
@@ -46,6 +48,9 @@ public:
         Tells tells = Tells::ByAlert;
         QString success = {}, failure = {};
     };
+
+    // What the service reads when one password is to take another's place.
+    static QString changeBody(const QString &oldPassword, const QString &newPassword);
 
     Q_INVOKABLE void confirmBtnClicked();
 
@@ -60,9 +65,11 @@ protected:
 
 private:
     QQmlListProperty<FormField> fields() { return {this, &m_fields}; }
+    QColor buttonColor() const;
     TypedPasswords typed() const;
     bool isConnectionAvailable();
     void requestData();
+    void send(const QString &body, LibraryAnswer answer);
     void answered(const LibraryReply &reply);
     void hideSign();
     QString outcomeOf(const LibraryReply &reply) const;
@@ -70,5 +77,6 @@ private:
     Manner m_manner;
     QList<FormField *> m_fields;
     QPointer<Hud> m_sign;
+    QString m_uncertain; // a new password that was sent, and nobody said what became of it
     PresentUser m_user{[this] { leave(); }};
 };

@@ -28,6 +28,7 @@ FormPage {
         id: send
 
         objectName: "confirm button"
+        palette.highlight: view.controller.buttonColor
         text: "确定"
         onClicked: view.controller.confirmBtnClicked()
     }
