@@ -14,7 +14,7 @@ FieldStyle remarkStyle()
     return {.name = u"remark"_s,
             .pixelSize = 15,
             .lineWidth = 246,
-            .heights = FieldHeights::ofLines(3, 6, 15, 10),
+            .heights = FieldHeights::ofLines(1, 6, 15, 10),
             .returnKey = FieldStyle::Return::BreaksLine};
 }
 
