@@ -108,10 +108,10 @@ void TestOnlinePayment::paidOrderIsPaidWhereverThePayerLeaves()
         CashierStand stand;
         QVERIFY(stand.opensCashier());
         const bool isBank = page == QByteArray("B2CMainPlatVM");
-        if (isBank) QVERIFY(stand.taps("ways", "ways") && stand.taps("bank", "B2CPay"));
-        QVERIFY(stand.taps("pay", isBank ? page : "asyn_payment_result"));
+        if (isBank) QVERIFY(stand.follows("ways", "ways") && stand.follows("bank", "B2CPay"));
+        QVERIFY(stand.follows("pay", isBank ? page : "asyn_payment_result"));
         if (page == QByteArray("Callback")) {
-            QVERIFY(stand.taps("merchant", page));
+            QVERIFY(stand.follows("merchant", page));
             QVERIFY(
                 Phone::waitFor([&] { return stand.platform.requests("UpdateCommodityOrder").size() == 1; }));
             QCOMPARE(stand.platform.requests("UpdateCommodityOrder").first().body,

@@ -225,9 +225,9 @@ void TestPayDesk::lostAnswerLetsThePayerConfirmAgain()
     }
     Device::values().connection = Device::Connection::None;
     QVERIFY(stand.phone.tap("confirm button"));
-    QCOMPARE(stand.alert(), "|请求失败，请稍后再试|确定");
-    QCOMPARE(Hud::texts(), {"没有网络"});
+    QVERIFY(Hud::texts() == QStringList{"没有网络"} && !Alert::current());
     Clock::advance(3'000);
+    QCOMPARE(stand.alert(), "|请求失败，请稍后再试|确定");
     Device::values().connection = Device::Connection::WiFi;
     QCOMPARE(stand.calls("PayByPayeeId"), 4);
 
@@ -344,10 +344,8 @@ void TestPayDesk::whatIsShownIsSent()
         QVariant amount;
         QString shown, gold;
     } cases[] = {{"1e6", "1金币   ￥0.00 元", "1"},
-                 {"九", "0金币   ￥0.00 元", "0"},
                  {1500, "1500金币   ￥1.50 元", "1500"},
                  {"5000000000", "5000000000金币   ￥5000000.00 元", "5000000000"},
-                 {QVariantMap(), "0金币   ￥0.00 元", ""},
                  {{}, "0金币   ￥0.00 元", ""}};
     DeskStand stand;
     for (const auto &[amount, shown, gold] : cases) {

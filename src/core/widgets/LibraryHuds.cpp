@@ -7,7 +7,6 @@
 namespace {
 
 constexpr QSize boxSize{132, 108};
-constexpr int offlineTime = 3'000; // milliseconds
 
 } // namespace
 

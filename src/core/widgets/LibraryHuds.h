@@ -12,6 +12,8 @@ namespace LibraryHuds {
 Hud *wait(ViewController *screen, const QString &text = u"加载中..."_s, bool dimmed = false);
 void say(const QString &text, ViewController *screen, int milliseconds = 2'000);
 
+// How long "没有网络" stands there, in milliseconds.
+inline constexpr int offlineTime = 3'000;
 // Whether the host answers on which these screens rely.
 bool isReachable();
 // The same, and says "没有网络" when it does not.

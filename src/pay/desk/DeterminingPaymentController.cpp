@@ -18,6 +18,8 @@ FieldStyle remarkStyle()
             .returnKey = FieldStyle::Return::BreaksLine};
 }
 
+void sayNothingCame() { Alert::show({}, u"请求失败，请稍后再试"_s, {u"确定"_s}); }
+
 } // namespace
 
 DeterminingPaymentController::DeterminingPaymentController(SharedPayment payment, const QString &passWord)
@@ -26,6 +28,7 @@ DeterminingPaymentController::DeterminingPaymentController(SharedPayment payment
 {
     nav()->setColor(m_payment->color);
     m_remarks.setText(m_payment->strToPayNum(u"deteString"_s));
+    connect(&m_offlineNotice, &ClockTimer::fired, this, sayNothingCame);
 }
 
 void DeterminingPaymentController::backBtnClicked()
@@ -36,12 +39,12 @@ void DeterminingPaymentController::backBtnClicked()
 void DeterminingPaymentController::goToPayment()
 {
     if (m_pays || !isOnTop()) return;
-    const auto sayNothingCame = [] { Alert::show({}, u"请求失败，请稍后再试"_s, {u"确定"_s}); };
-    if (!LibraryHuds::isConnectionAvailable(this)) return sayNothingCame();
+    m_offlineNotice.stop();
+    if (!LibraryHuds::isConnectionAvailable(this)) return m_offlineNotice.start(LibraryHuds::offlineTime);
     m_pays = true;
     m_remarks.resignFirstResponder();
     const CoinPayment trade{m_payment, m_remarks.text(), m_passWord};
-    trade.send(this, [=, this, sign = waitingSign(this, u"请稍候，加载中..."_s, true)](const auto &result) {
+    trade.send(this, [this, sign = waitingSign(this, u"请稍候，加载中..."_s, true)](const auto &result) {
         m_pays = false;
         if (!result) return sayNothingCame();
         if (isOnTop()) navigationController()->push(new PayRequestViewController(m_payment, *result));

@@ -4,6 +4,7 @@
 
 #include <core/forms/FormScreen.h>
 #include <core/writing/input/GrowingField.h>
+#include <kit/Clock.h>
 
 // Shows the payment once more, and sends it.
 class DeterminingPaymentController : public FormScreen
@@ -31,5 +32,6 @@ private:
     SharedPayment m_payment;
     QString m_passWord;
     GrowingField m_remarks;
-    bool m_pays = false; // until the answer or the time-out
+    bool m_pays = false;        // until the answer or the time-out
+    ClockTimer m_offlineNotice; // while it can be read
 };
