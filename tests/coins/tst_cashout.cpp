@@ -151,9 +151,8 @@ void TestCashOut::listThatFailsKeepsThePick()
 void TestCashOut::cardIsBound()
 {
     CashOutStand phone;
-    QVERIFY(phone.opensAccounts());
-    PickedAccount::save(phone.parameters.userID);
-    QVERIFY(phone->tap("添加银行卡") && phone->holds("开户银行"));
+    QVERIFY(phone.opensAccounts() && phone->tap("松岭农村商业银行股份有限公司尾号0607"));
+    QVERIFY(phone.hasPick() && phone->tap("添加银行卡") && phone->holds("开户银行"));
     const auto complaint = [&] { return phone.alertAfter("next button").section('|', 1); };
     QCOMPARE(complaint(), "请输入完整的信息");
     QVERIFY(phone.enter("开户名称", "江\",\"type\":\"9") && phone.enter("开户银行", "江南信用社"));
@@ -161,9 +160,7 @@ void TestCashOut::cardIsBound()
     QVERIFY(phone.enter("开户银行", "江南银行") && phone.enter("账 号", "62178x80200 1"));
     QCOMPARE(phone.textOf("账 号"), "6217 8802 001");
     QCOMPARE(complaint(), "请输入12~19位数字账号");
-    QVERIFY(phone->tap("对公账户"));
-    phone.keyIn({}); // the keyboard is elsewhere
-    QVERIFY(phone.enter("账 号", "62178802001234567890"));
+    QVERIFY(phone->tap("对公账户") && phone.enter("账 号", "62178802001234567890"));
     QCOMPARE(phone.textOf("账 号"), "6217 8802 0012 3456 789");
     phone->picture("cash-out card");
 
