@@ -45,7 +45,7 @@ void onGamePage(Theme &theme, const QString &path, const QString &title, OldSess
         const Player player = playerOf(call);
         const bool isKnown = !player.userId.isEmpty();
         Reply page = Reply::page(
-            plainPage(title, pageTemplate("games/game") +
+            plainPage(title, pageTemplate("games/game") + pageTemplate("games/ask") +
                                  (isKnown ? body(call, player) : errorFrame(oldSession, errorFrames))));
         page.headers.emplaceBack("Cache-Control", "no-store");
         if (isKnown)

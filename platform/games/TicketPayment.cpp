@@ -36,7 +36,7 @@ QString payment(const Call &call, const QString &customer)
                     "button main") +
            shopLink("online", "/?type=zenvorzfb&data=" + data,
                     u"在线支付（%1 元）"_s.arg(yuanOf(ticket->fen))) +
-           "<iframe name=\"ask\" hidden></iframe>"
+           pageTemplate("games/ask") +
            "<a id=\"recharge\" class=\"button\" target=\"ask\" href=\"/?type=chongzhi\">金币充值</a>";
 }
 

@@ -1,20 +1,29 @@
-#include "AccountStory.h"
 #include "HomeStory.h"
 #include "TestMain.h"
+#include "WebPageReader.h"
 
 #include <core/web/screen/WebScreen.h>
 #include <frame/homes/HomeLayout.h>
 
-using AccountStory::Reader;
 using namespace HomeStory;
 
 namespace {
 
-bool comesTo(Reader &phone, const QString &part)
+struct Player : WebPageReader
 {
-    const QPointer page = phone.page("game page");
-    return Phone::waitFor([&] { return page && page->address().contains(part) && !page->isLoading(); });
-}
+    Player() { pageName = "game page"; }
+
+    bool setsATradePassword()
+    {
+        return (*this)->type("  输入密码", "123456") && (*this)->type("  确认密码", "123456") &&
+               (*this)->tap("confirm button") && (*this)->tap("确定");
+    }
+    bool paysWithCoins()
+    {
+        return (*this)->type("password", "123456") && (*this)->tap("pay button") &&
+               (*this)->tap("confirm button") && (*this)->tap("下次再说");
+    }
+};
 
 } // namespace
 
@@ -24,21 +33,21 @@ class TestGames : public QObject
     Q_OBJECT
 private Q_SLOTS:
     void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
-    void cleanup() { useMenu({}); }
     void startInvitesToAnActivityOnce();
+    void readerBuysATicket();
     void lotteryOfTheBarKeepsTheMenu();
 };
 
 void TestGames::startInvitesToAnActivityOnce()
 {
-    Reader phone;
+    Player phone;
     phone.platform.console("lucky official");
     QVERIFY(startsAtHome(phone) && phone->tap("menu:我的") && phone->tap("user row") && logsIn(phone));
     QVERIFY(!phone->item("立即参加"));
 
     QVERIFY(startsAtHome(phone) && phone->sees("竹编灯抽奖") && phone->tap("立即参加"));
-    QVERIFY(phone.clickOnPage("game page", "join") && phone.clickOnPage("game page", "pay"));
-    QVERIFY(comesTo(phone, "Payment") && phone->tap("back") && phone->tap("是") && comesTo(phone, "list"));
+    QVERIFY(phone.follows("join") && phone.follows("pay") && phone.reads("支付奖券"));
+    QVERIFY(phone->tap("back") && phone->tap("是") && phone.reads("望潮大桥纪念册"));
     QVERIFY(phone->tap("back") && phone->losesSight("game page") && phone->sees(homeHeadline));
 
     QVERIFY(startsAtHome(phone) && phone->sees("望潮大桥纪念册抽奖") && phone->tap("close activity"));
@@ -47,20 +56,33 @@ void TestGames::startInvitesToAnActivityOnce()
     QVERIFY(!phone->item("立即参加"));
 }
 
+void TestGames::readerBuysATicket()
+{
+    Player phone;
+    QVERIFY(startsAtHome(phone) && phone->tap("menu:更多") && phone->tap("menu:幸运抽奖"));
+    QVERIFY(logsIn(phone, "13800000001", "lanwan1") && phone->tap("menu:幸运抽奖"));
+    QVERIFY(phone.follows("lottery5201"));
+    QVERIFY(phone.follows("join") && phone.follows("pay") && phone.follows("coins"));
+    QVERIFY(phone.setsATradePassword() && phone.paysWithCoins());
+    QVERIFY(phone.reads("奖券已经付款") && phone.follows("share") && phone->tap("share:微信"));
+    QVERIFY(phone->tap("复制") && phone->tap("确定") && phone.follows("chat") && phone->sees("竹编灯抽奖"));
+    phone->picture("lottery-chat");
+    QVERIFY(phone->tap("back") && phone->losesSight("竹编灯抽奖") && phone->tap("back"));
+    QVERIFY(phone.reads("付款以后马上开奖") && phone->tap("back"));
+    QVERIFY(phone.reads("望潮大桥纪念册") && phone->tap("back") && phone->sees("menu:幸运抽奖"));
+    QVERIFY(phone.platform.console("gold 13800000001").startsWith("13800000001 has 319900 coins"));
+}
+
 void TestGames::lotteryOfTheBarKeepsTheMenu()
 {
-    Reader phone;
+    Player phone;
     useMenu({{{"type", 10}, {"title", "抽奖"}}});
     QVERIFY(startsAtHome(phone) && phone->tap("menu:抽奖") && logsIn(phone));
-    QVERIFY(phone->holds("game page") && phone.clickOnPage("game page", "lottery5201"));
+    QVERIFY(phone.follows("lottery5201") && phone.reads("和大家聊聊"));
     QVERIFY(phone->sees("back") && phone->sees("menu:首页"));
-    QVERIFY(phone->item("game page")->height() == HomeLayout::barFrame.y() - 64);
-    WebPage *page = phone.page("game page");
-    QVERIFY(comesTo(phone, "Details"));
-    page->runScript("document.getElementById('chat').scrollIntoView()");
-    QVERIFY(phone.clickOnPage("game page", "chat") && phone->sees("竹编灯抽奖") && phone->tap("back"));
-    phone->picture("lottery-in-the-bar");
+    QCOMPARE(phone->item("game page")->height(), HomeLayout::barFrame.y() - 64);
 
+    WebPage *page = phone.page("game page");
     page->allows({.address = "http://game/ask/share$1$true$a$"});
     QVERIFY(phone->sees("share:取消") && phone->sees("menu:首页"));
     phone->picture("lottery-share-in-the-bar");
