@@ -108,8 +108,8 @@ void TestTasks::backKnowsTheStart()
         return platform::Reply::redirect("/lottery/WholePage?moved=1");
     });
     QVERIFY(fair.opensTask("/lottery/WholePage"));
-    fair.screen->page()->load(fair.on("game", "/lottInfo/list?"));
-    QVERIFY(fair.arrivesAt("lottInfo/list") && fair.goesBackTo("WholePage?appId="));
+    fair.screen->page()->load(fair.on("game", "/lottery/WholePage?inner=1"));
+    QVERIFY(fair.arrivesAt("inner=1") && fair.goesBackTo("WholePage?appId="));
     QVERIFY(fair.phone.tap("back") && fair.isClosed());
     fair.show(new ECWebViewController({{}, "游戏", {}, fair.on("game", "/Ggl/Moved")}));
     QVERIFY(fair.arrivesAt("moved=1") && fair.phone.tap("back") && fair.isClosed());

@@ -27,6 +27,7 @@ Item {
             text: view.controller.title
             color: "black"
             elide: Text.ElideRight
+            maximumLineCount: 1
             font { pixelSize: 15; bold: true }
             horizontalAlignment: Text.AlignHCenter
             verticalAlignment: Text.AlignVCenter

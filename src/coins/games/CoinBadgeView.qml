@@ -19,6 +19,7 @@ Rectangle {
         text: badge.controller.title
         color: "white"
         elide: Text.ElideRight
+        maximumLineCount: 1
         fontSizeMode: Text.HorizontalFit
         minimumPixelSize: 9
         font.pixelSize: 16

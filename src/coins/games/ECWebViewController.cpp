@@ -43,10 +43,11 @@ ECWebViewController::ECWebViewController(const EarnTask &task)
 PageRequest ECWebViewController::startPage()
 {
     const bool isOwn = OwnPages::isOwn(QUrl(m_task.m_Item4));
-    m_GoBackUrl =
+    const QString address =
         m_task.m_Item4 + u'?' + GameAddress::getUrlParameter(isOwn ? session()->getSessionId() : QString());
+    m_GoBackUrl = QUrl(address).toString(QUrl::FullyEncoded); // as the page tells it
     m_isStarting = true;
-    return GameAddress::fresh(m_GoBackUrl, startTimeout);
+    return GameAddress::fresh(address, startTimeout);
 }
 
 void ECWebViewController::createTheWebView()
@@ -141,10 +142,10 @@ void ECWebViewController::popToSupperViewControll()
     if (m_sharebutton) removeChild(std::exchange(m_sharebutton, nullptr));
     m_sharePlace.reset();
     m_share.shareAppCancelClick();
-    const QUrl shown(page()->address());
+    const QString shown = page()->address();
     if (m_marks.notifyError) return leaveAfterError();
-    if (shown.isEmpty() || shown.scheme() == u"about") return leaveWith({Notifications::showMenu});
-    if (page()->canGoBack() && !PageText::isSamePage(shown, QUrl(m_GoBackUrl))) return createTheWebView();
+    if (shown.isEmpty() || GameAddress::isBlank()(shown)) return leaveWith({Notifications::showMenu});
+    if (page()->canGoBack() && shown != m_GoBackUrl) return createTheWebView();
     leaveWith({Notifications::earnFinished, Notifications::showMenu});
 }
 

@@ -12,6 +12,7 @@
 #include <core/web/rules/OwnPages.h>
 #include <kit/device/AppState.h>
 #include <kit/screens/NavigationController.h>
+#include <kit/screens/OnDisplay.h>
 #include <kit/storage/Bundle.h>
 #include <kit/text/Values.h>
 #include <kit/web/WebProfile.h>
@@ -127,8 +128,9 @@ QList<AddressRule> GameScreen::paymentSteps()
             step(Address::isNew() && Address::contains(u"type=chongzhi"_s),
                  [this](const PageNavigation &) { openRecharge(); }),
             step(Address::isNew() && Address::contains(download),
-                 [download](const PageNavigation &wish) {
-                     JoinLotteryViewController::present(wish.address.section(download, 1).mid(1));
+                 [this, download](const PageNavigation &wish) {
+                     if (isOnDisplay(this))
+                         JoinLotteryViewController::present(wish.address.section(download, 1).mid(1));
                  }),
             step(Address::contains(u"bindphone"_s), [this](const PageNavigation &) { bindPhone(); })};
 }
