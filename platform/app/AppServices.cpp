@@ -1,7 +1,7 @@
 #include "platform/accounts/People.h"
+#include "platform/app/Apps.h"
 #include "platform/games/Lotteries.h"
 #include "platform/painters/Pictures.h"
-#include "platform/shop/Orders.h"
 
 #include <QImage>
 #include <QPainter>
@@ -39,13 +39,10 @@ Reply background(const Call &call)
     return data(QJsonObject{{"BackgroundImage", call.world.picture("hills-b", 1280, 910)}});
 }
 
-// Its owner receives what readers pay.
 Reply application(const Call &call)
 {
-    if (call.text("appId") == shopId()) return done({{"Name", shopName()}, {"OwnerId", shopOwnerId()}});
-    if (call.text("appId") == lotteriesId())
-        return done({{"Name", lotteriesName()}, {"OwnerId", lotteriesOwnerId()}});
-    return done({{"Name", "澜湾新闻"}, {"OwnerId", publisherId()}});
+    const App app = App::withId(call.text("appId"));
+    return done({{"Name", app.name}, {"OwnerId", app.ownerId}});
 }
 
 // Where shared games lead.

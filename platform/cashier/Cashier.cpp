@@ -11,11 +11,9 @@ const char cashierTable[] = "cashier";
 
 QJsonObject written(const CashierOrder &order)
 {
-    return {{"Purpose", order.purpose},
-            {"Reference", order.reference},
-            {"Subject", order.subject},
-            {"Fen", order.fen},
-            {"Paid", order.isPaid}};
+    return {{"Purpose", order.purpose}, {"Reference", order.reference},
+            {"Payee", order.payee},     {"Subject", order.subject},
+            {"Fen", order.fen},         {"Paid", order.isPaid}};
 }
 
 } // namespace
@@ -31,8 +29,8 @@ std::optional<CashierOrder> Cashier::order(const QString &id) const
 {
     const QJsonValue order = m_world.store.value(cashierTable, id);
     if (!order.isObject()) return std::nullopt;
-    return CashierOrder{order["Purpose"].toString(), order["Reference"].toString(),
-                        order["Subject"].toString(), order["Fen"].toInt(), order["Paid"].toBool()};
+    return CashierOrder{order["Purpose"].toString(), order["Reference"].toString(), order["Payee"].toString(),
+                        order["Subject"].toString(), order["Fen"].toInt(),          order["Paid"].toBool()};
 }
 
 bool Cashier::pay(const QString &id)

@@ -14,7 +14,8 @@ struct CashierOrder
 {
     QString purpose;   // names what happens when it is paid
     QString reference; // for whom or for what, in the words of whoever opens it
-    QString subject;   // for the payer
+    QString payee;     // for the payer, as is the next
+    QString subject;
     int fen = 0;
     bool isPaid = false;
 };

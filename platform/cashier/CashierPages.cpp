@@ -15,6 +15,7 @@ Reply cashierPage(const Call &call, const QString &title, const QString &name)
         .replace("{bank}", call.world.address("bank", ""))
         .replace("{order}", call.text("order").toHtmlEscaped())
         .replace("{yuan}", yuanOf(order->fen))
+        .replace("{payee}", order->payee.toHtmlEscaped())
         .replace("{subject}", order->subject.toHtmlEscaped());
     Reply page = Reply::page(plainPage(title, body));
     page.headers = {{"Cache-Control", "no-store"}}; // the way back leads here after the payment

@@ -12,10 +12,11 @@ constexpr int offeredYuan[] = {10, 50, 100, 200, 500, 1000};
 constexpr int coinsAYuan = 1000;
 
 // The app gives the credential with the first page only. The others know the reader by the cookie that it
-// sets, never by the address.
+// sets, never by the address. The cookie may be a former reader's, so it counts only without a credential.
 QString rechargeSession(const Call &call)
 {
-    return call.userId.isEmpty() ? cookieOf(call, "sessionId") : call.request.sessionId();
+    const bool hasCredential = !call.request.header("ApplicationContext").isEmpty();
+    return hasCredential ? call.request.sessionId() : cookieOf(call, "sessionId");
 }
 
 Reply rechargeOptions(const Call &call)
@@ -44,6 +45,7 @@ Reply charge(const Call &call)
     if (!std::ranges::count(offeredYuan, yuan)) return Reply::redirect("/alipay/chargingoptions");
     return Reply::redirect(call.the<Cashier>().open({.purpose = "recharge",
                                                      .reference = user,
+                                                     .payee = "澜湾平台",
                                                      .subject = u"充值 %1 金币"_s.arg(yuan * coinsAYuan),
                                                      .fen = yuan * 100}));
 }

@@ -1,3 +1,4 @@
+#include "platform/app/Apps.h"
 #include "platform/cashier/Cashier.h"
 #include "platform/coins/CoinReply.h"
 #include "platform/pay/Settlements.h"
@@ -27,8 +28,11 @@ Reply payViaOnline(const Call &call)
         return noCashier("这个订单不用付款");
     if (call.text("payeeId") != order->payeeId) return noCashier("收款人与订单不符");
     if (!isPriceOf(*order, call.text("money"))) return noCashier("付款金额与订单不符");
-    return coinReply(call.the<Cashier>().open(
-        {.purpose = orderAtCashier, .reference = order->id, .subject = order->subject(), .fen = order->fen}));
+    return coinReply(call.the<Cashier>().open({.purpose = orderAtCashier,
+                                               .reference = order->id,
+                                               .payee = App::withId(order->appId).name,
+                                               .subject = order->subject(),
+                                               .fen = order->fen}));
 }
 
 // An order that was paid meanwhile, with coins or on another page of the cashier, takes no more money.

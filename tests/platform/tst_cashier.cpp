@@ -77,10 +77,11 @@ void TestCashier::orderDoesWhatItsPurposeSays()
         if (accepts) paid << order.reference;
         return accepts;
     });
-    const QString page =
-        payer.cashier().open({.purpose = "lamp", .reference = "7", .subject = "<b>灯", .fen = 5});
+    const QString page = payer.cashier().open(
+        {.purpose = "lamp", .reference = "7", .payee = "灯店", .subject = "<b>灯", .fen = 5});
     const QString order = page.section('=', -1);
-    QVERIFY(payer.opens("cashier.localhost", "/cashier/pay?order=" + order).contains("&lt;b&gt;灯"));
+    const QByteArray bill = payer.opens("cashier.localhost", "/cashier/pay?order=" + order);
+    QVERIFY(bill.contains("&lt;b&gt;灯") && bill.contains("收款方：灯店"));
     QVERIFY(payer.opens("bank.localhost", "/app/B2CConfirm?order=" + order, "POST").contains("付款失败"));
     accepts = true;
     QVERIFY(payer.opens("bank.localhost", "/app/B2CConfirm?order=" + order, "POST").contains("¥ 0.05"));
@@ -96,7 +97,10 @@ void TestCashier::strangersBuyNothing()
         QVERIFY(!stranger.opens("pay.localhost", path + user).contains("元"));
     QVERIFY(!stranger.cashier().pay("unknown"));
     stranger.client.login("/login", "ashu", "lanwan3");
+    QVERIFY(stranger.opens("pay.localhost", "/alipay/chargingoptions").contains("元"));
     stranger.opens("pay.localhost", "/alipay/charge?yuan=-7");
+    stranger.client.credential = "e30="; // of nobody, beside the cookie of who was here before
+    QVERIFY(!stranger.opens("pay.localhost", "/alipay/charge?yuan=10").contains("收银台"));
     QVERIFY(stranger.orders().isEmpty());
 }
 

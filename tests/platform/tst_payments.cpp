@@ -131,6 +131,9 @@ void TestPayments::cashierTakesMoneyForAnOpenOrderOnly()
         ye.host = "cashier.localhost";
         return ye.send("POST", "/cashier/confirm?order=" + page.section('=', -1)).body;
     };
+    ye.host = "cashier.localhost";
+    QVERIFY(ye.send("GET", first.mid(first.indexOf("/cashier/")))
+                .body.contains("收款方：" + platform::shopName().toUtf8()));
     QVERIFY(confirm(first).contains("付款成功"));
     QVERIFY(confirm(second).contains("没有扣款"));
     QCOMPARE(ye.coins(), 150'000);
