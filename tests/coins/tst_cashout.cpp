@@ -140,10 +140,11 @@ void TestCashOut::listThatFailsKeepsThePick()
 {
     CashOutStand phone;
     PickedAccount::save("another");
-    for (const char *reply : {"<html>", R"({"Code":403,"Message":""})"}) {
+    for (const char *reply : {"<html>", R"({"Code":403,"Message":""})", R"({"IsSuccess":false})"}) {
         phone.answer("GetWithdrawAccounts", reply);
         phone.push(new SelectBankViewController(phone.parameters));
-        QVERIFY(phone.says("数据加载失败") && phone.hasPick() && phone.leave("添加银行卡") && phone.isHome());
+        QVERIFY(phone.says("数据加载失败") && phone.hasPick() && !phone->item("删除账户") &&
+                phone.leave("添加银行卡") && phone.isHome());
     }
     QVERIFY(phone.opensAccounts() && !phone.hasPick() && phone->sees("picked 尾号8862"));
 }
@@ -187,7 +188,10 @@ void TestCashOut::amountIsChecked()
     };
     QVERIFY(opensForm() && phone.enter("提现金币数", "1"));
     QCOMPARE(phone.alert(), "|您的余额不足"); // not known yet
-    QVERIFY(phone.leave("提现金币数") && phone.isHome() && opensForm() && phone->sees("150.000 元"));
+    QVERIFY(phone.leave("提现金币数") && phone.isHome());
+    phone.answer("GetBalanceAndRate", R"({"Code":0,"Data":{}})");
+    QVERIFY(opensForm() && phone.says("数据加载失败") && phone->sees("-- 元") && phone.leave("提现金币数"));
+    QVERIFY(phone.isHome() && opensForm() && phone->sees("150.000 元"));
 
     QVERIFY(phone.enter("提现金币数", "99"));
     QCOMPARE(phone.alertAfter("next button"), "|至少100000金币起提");
@@ -232,6 +236,12 @@ void TestCashOut::everyEndOfAWithdrawalIsTold()
     QVERIFY(confirms() && phone->sees("提现失败") && phone->sees("没有这个提现账户"));
     phone->picture("cash-out failure");
     QVERIFY(phone.leave("没有这个提现账户") && phone.isHome());
+
+    // That nothing has happened is certain here.
+    phone.platform.fail("ApplyWithdraw", {platform::Failure::Status, 401}, 1);
+    QVERIFY(confirms());
+    QCOMPARE(phone.alert(), "|登录已过期，请再试一次");
+    QVERIFY(phone->tap("next button") && phone.leave("没有这个提现账户") && phone.isHome());
 
     phone.platform.fail("ApplyWithdraw", {platform::Failure::Lost}, 1);
     QVERIFY(confirms() && phone.leave("未收到结果，请先查看收支记录，勿重复提现") && phone.isHome());

@@ -44,7 +44,9 @@ void EntePasswordViewController::setSending(bool isSending)
 
 void EntePasswordViewController::answered(const LibraryReply &reply)
 {
-    constexpr int refusedWithReason = 1;
+    constexpr int refusedWithReason = 1, sessionExpired = 401;
+    // Nothing was done, and the next tap finds a new session.
+    if (reply.status == sessionExpired) return say(u"登录已过期，请再试一次"_s);
     if (reply.code() == refusedWithReason) return say(reply.message());
     const QString failure = reply.hasCodeZero() ? QString()
                             : reply.code()      ? reply.message()

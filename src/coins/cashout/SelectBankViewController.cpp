@@ -36,8 +36,9 @@ void SelectBankViewController::load(const QString &sign, bool saysFailure)
 {
     const LibraryCall list = call(u"GetWithdrawAccountsURL"_s, uR"({"ownerId":"%@",})"_s, {userId()});
     ask(list, sign, [this, saysFailure](const LibraryReply &reply) {
-        const bool isList = !reply.object().isEmpty() && reply.code().value_or(0) == 0;
-        if (isList) return show(WithdrawAccount::offered(reply.object()[u"Data"].toArray()));
+        const QJsonValue data = reply.object()[u"Data"];
+        const bool isList = reply.code() ? reply.hasCodeZero() : data.isArray();
+        if (isList) return show(WithdrawAccount::offered(data.toArray()));
         if (saysFailure) LibraryHuds::say(u"数据加载失败"_s, this);
     });
 }
@@ -56,8 +57,9 @@ bool SelectBankViewController::has(const QString &id) const
 
 QString SelectBankViewController::picked() const
 {
+    if (m_accounts.count() == 0) return {};
     const QString saved = PickedAccount::saved();
-    return has(saved) || m_accounts.count() == 0 ? saved : m_accounts.at(0).id;
+    return has(saved) ? saved : m_accounts.at(0).id;
 }
 
 void SelectBankViewController::pick(const QString &id)

@@ -18,7 +18,7 @@ public:
     explicit SelectBankViewController(const GMInitParameters &parameters);
 
     QAbstractItemModel *accounts() { return &m_accounts; }
-    // The id of the account that is to be paid: the saved one, else the first.
+    // The id of the account that is to be paid: the saved one, else the first. Empty without accounts.
     QString picked() const;
 
     Q_INVOKABLE void pick(const QString &id);

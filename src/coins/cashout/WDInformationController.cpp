@@ -39,9 +39,9 @@ void WDInformationController::viewDidLoad()
 
 void WDInformationController::showBalance(const LibraryReply &reply)
 {
-    const QJsonValue data = reply.object()[u"Data"];
-    if (!data.isObject()) return LibraryHuds::say(u"数据加载失败"_s, this);
-    m_balance = Values::integer(data[u"m_Item1"]);
+    const QString coins = Values::text(reply.object()[u"Data"][u"m_Item1"]);
+    if (coins.isEmpty()) return LibraryHuds::say(u"数据加载失败"_s, this);
+    m_balance = Values::integer(coins);
     Q_EMIT balanceChanged();
 }
 
