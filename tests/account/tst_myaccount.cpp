@@ -122,15 +122,18 @@ void TestMyAccount::tradePasswordRowsCheckFirst()
         QString function, answer; // none: the platform's own
         int status;
         TradePassword opens;
-    } checks[] = {{change, {}, 200, TradePassword::Change},
-                  {change, R"({"Code":2})", 200, TradePassword::Change},
-                  {change, R"({"Code":1})", 200, TradePassword::Set},
-                  {change, R"({"Code":0})", 500, TradePassword::Set},
-                  {recover, "<html>", 502, TradePassword::CustomerService},
-                  {recover, {}, 200, TradePassword::Questions},
-                  {recover, "<html>", 502, TradePassword::Questions},
-                  {recover, R"({"Code":1})", 200, TradePassword::CustomerService},
-                  {recover, R"({"Code":"0"})", 200, TradePassword::Questions}};
+    } checks[] = {
+        {change, {}, 200, TradePassword::Change},
+        {change, R"({"Code":2})", 200, TradePassword::Change},
+        {change, R"({"Code":1})", 200, TradePassword::Set},
+        {change, R"({"Code":0})", 500, TradePassword::Set},
+        {change, "{}", 401, TradePassword::Change}, // the session is renewed, and the check repeated
+        {recover, "<html>", 502, TradePassword::CustomerService},
+        {recover, "{}", 401, TradePassword::Questions},
+        {recover, {}, 200, TradePassword::Questions},
+        {recover, "<html>", 502, TradePassword::Questions},
+        {recover, R"({"Code":1})", 200, TradePassword::CustomerService},
+        {recover, R"({"Code":"0"})", 200, TradePassword::Questions}};
     for (const auto &[function, answer, status, opens] : checks) {
         if (!answer.isNull()) phone.answerNext(function, answer, status);
         opened.reset();

@@ -24,7 +24,6 @@
 namespace {
 
 constexpr int noTradePassword = 1;
-constexpr int sessionExpired = 401;
 constexpr int questionsTimeout = 10'000;
 constexpr int belowToasts = 64; // an unbinding can say its own words at the moment of the logout
 
@@ -75,7 +74,7 @@ void AccountSecurityViewController::customInit()
 {
     m_names = AccountNames(FileUtil::getUserInfo("USERNAME"));
     reloadRows();
-    askForAccounts(true);
+    askForAccounts();
 }
 
 void AccountSecurityViewController::reloadRows()
@@ -88,13 +87,9 @@ void AccountSecurityViewController::reloadRows()
                  {AccountRow::ForgottenTradePassword, u"找回交易密码"_s}}));
 }
 
-void AccountSecurityViewController::askForAccounts(bool mayRenewSession)
+void AccountSecurityViewController::askForAccounts()
 {
-    const auto answered = [this, mayRenewSession](const LoginLibraryReply &reply) {
-        if (reply.status == sessionExpired && mayRenewSession) {
-            session()->refreshAuthenticationInfo();
-            return askForAccounts(false); // waits for the new credential
-        }
+    const auto answered = [this](const LoginLibraryReply &reply) {
         if (reply.status == 200) m_names.apply(QJsonDocument::fromJson(reply.text.toUtf8()).array());
         reloadRows();
         m_bindings.refresh();

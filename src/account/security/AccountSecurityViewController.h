@@ -35,7 +35,7 @@ protected:
 
 private:
     void reloadRows();
-    void askForAccounts(bool mayRenewSession);
+    void askForAccounts();
     void bindPhone();
     void bindEmail();
     void certify();
