@@ -2,6 +2,7 @@
 
 #include "TaskPictures.h"
 
+#include <QFile>
 #include <coins/GMFileUtil.h>
 #include <core/records/Records.h>
 #include <core/state/Notifications.h>

@@ -6,6 +6,7 @@
 #include "../earning/ZvRankingTableView.h"
 #include "../games/ECWebViewController.h"
 
+#include <QJsonArray>
 #include <core/state/Notifications.h>
 #include <core/state/UserControl.h>
 #include <kit/screens/OnDisplay.h>
