@@ -36,6 +36,6 @@ GMInitParameters::GMInitParameters(const QVariant &dictionary)
 QString GMInitParameters::description() const
 {
     return u"{\n\tuserID = %1;\n\tself.userName = %2;\n\tself.headImageURL = %3;\n\tself.faceStyle = %4;\n\t"
-           "self.animated = %5;\n\n}"_s.arg(userID, userName, headImageURL, faceStyle)
-               .arg(int(animated));
+           "self.animated = %5;\n\n}"_s.arg(userID, userName, headImageURL, faceStyle,
+                                            QString::number(animated));
 }

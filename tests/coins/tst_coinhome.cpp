@@ -80,6 +80,7 @@ private Q_SLOTS:
     void guestIsInvited();
     void figuresFollowTheSession();
     void failedLoadOffersAnother();
+    void overtakenAnswerChangesNothing();
     void withdrawalNeedsACertifiedUser();
     void moneyIsCountedAgainOnTheWayBack();
     void titleLeadsToTheRecords();
@@ -239,6 +240,20 @@ void TestCoinHome::failedLoadOffersAnother()
     phone.picture("coin ranking");
     QVERIFY(phone->tap("赚金币") && phone->tap("金币是什么"));
     QCOMPARE(phone.home->childControllers().size(), 1);
+}
+
+void TestCoinHome::overtakenAnswerChangesNothing()
+{
+    HomeStand phone;
+    QVERIFY(phone.logIn());
+    phone.platform.fail("GetSummary", silence, 1);
+    QVERIFY(phone.openHome() && Phone::waitFor([&] { return !phone.sent("GetSummary").isEmpty(); }));
+    phone.setBalance(88);
+    NotificationCenter::instance().post(Notifications::earnFinished);
+    QVERIFY(phone->sees("88"));
+    phone.platform.close(); // ends what still waits
+    QTest::qWait(100);
+    QVERIFY(!phone.home->hasFailed());
 }
 
 void TestCoinHome::withdrawalNeedsACertifiedUser()

@@ -1,5 +1,4 @@
 import QtQuick
-import News.Kit
 import News.Core
 import News.Coins
 

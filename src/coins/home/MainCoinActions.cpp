@@ -82,7 +82,7 @@ void MainCoinController::clickToWithdrawals()
 {
     if (!UserControl::hasCerUserLogin()) return ClickTolanding();
     jugementUserInderfication([this, sign = waitingSign(this)] {
-        if (!LibraryHuds::isConnectionAvailable(this)) return;
+        if (!isInFront() || !LibraryHuds::isConnectionAvailable(this)) return;
         IsOrNoPersonalCertification() ? askForAccounts(sign) : askForCertification();
     });
 }

@@ -162,10 +162,11 @@ void MainCoinController::sendSummaryRequest(std::function<void(bool)> done)
 {
     const QString userId = UserControl::userId();
     if (userId.isEmpty()) return done(!m_dic.isEmpty());
-    const auto take = [this, userId, done = std::move(done)](const LibraryReply &reply) {
+    const auto take = [this, userId, asked = ++m_asked, done = std::move(done)](const LibraryReply &reply) {
         if (userId != UserControl::userId()) return;
-        // A refusal has no figures.
-        m_dic = reply.object().contains(u"Data"_s) ? reply.object() : QJsonObject();
+        // A refusal has no figures, and who was overtaken has old ones.
+        if (asked > std::exchange(m_answered, qMax(asked, m_answered)))
+            m_dic = reply.object().contains(u"Data"_s) ? reply.object() : QJsonObject();
         done(!m_dic.isEmpty());
     };
     LibraryCall{.address = GMFileUtil::getURLAddressByKey(u"GetSummaryURL"_s),

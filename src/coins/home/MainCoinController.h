@@ -118,6 +118,7 @@ private:
     QString m_userId;                    // whose figures are shown
     QString m_nameURL;                   // the name, as the host or the profile told it
     QJsonObject m_dic;                   // the last summary
+    int m_asked = 0, m_answered = 0;     // how often it was asked for; the latest of these with an answer
     qint64 m_idResault = 0;              // how far the user's certification has come
     bool m_isStale = false;              // a screen was opened that moves coins
     std::unique_ptr<QObject> m_requests; // what was asked for the present user
