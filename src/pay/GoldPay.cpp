@@ -60,9 +60,9 @@ SharedPayment GoldPay::begin(NavigationController *navigation, const QVariantMap
 
 void GoldPay::ask(const SharedPayment &payment, const LibraryCall &call, Answer answer)
 {
-    call.sendForSure(payment->host(),
+    call.sendForSure(payment.get(),
                      [=, sign = waitingSign(payment->navigation())](const LibraryReply &reply) {
-                         if (payment->goesOn() && payment->host()->isOnTop()) answer(reply);
+                         if (payment->goesOn() && payment->isHostInFront()) answer(reply);
                      });
 }
 

@@ -44,8 +44,7 @@ public:
     bool goesOn() const { return m_user.isStillThere(); }
 
     NavigationController *navigation() const { return m_navigation; }
-    // None when it has gone.
-    ViewController *host() const { return m_host; }
+    bool isHostInFront() const { return m_host && m_host->isOnTop(); }
 
     // Leads from any of its screens to the host, or on to the screen that the host wants to see afterwards,
     // and tells the host the outcome. Once.

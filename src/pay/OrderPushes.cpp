@@ -22,7 +22,8 @@ QVariantMap orderInPlainBody(const QString &body)
 
 QVariantMap orderIn(const ZVMessageEntity &message)
 {
-    QVariantMap order = message.document().toObject().toVariantMap();
+    const QJsonValue body = message.msgBodyArr.isObject() ? message.msgBodyArr : message.document();
+    QVariantMap order = body.toObject().toVariantMap();
     if (order.isEmpty()) return orderInPlainBody(message.msg);
     for (QVariant &value : order)
         if (value.typeId() == QMetaType::QString) value = marked(value.toString());
@@ -44,6 +45,6 @@ void GoldPay::sendLocalNotification(const QVariantMap &order)
     QString content = Values::text(order.value(u"Content"_s));
     if (content == u"(null)" || content == u"<null>" || content == u"null") content.clear();
     content.replace(returnMark, u"\r"_s).replace(feedMark, u"\n"_s);
-    LocalNotifications::instance().schedule(content.trimmed(), order);
+    LocalNotifications::instance().schedule(content.trimmed(), order, u"去订单详情中查看"_s);
     LocalNotifications::instance().setBadge(1);
 }

@@ -111,9 +111,10 @@ void TestOnlinePayment::paidOrderIsPaidWhereverThePayerLeaves()
         if (isBank) QVERIFY(stand.follows("ways", "ways") && stand.follows("bank", "B2CPay"));
         QVERIFY(stand.follows("pay", isBank ? page : "asyn_payment_result"));
         if (page == QByteArray("Callback")) {
+            stand.platform.console("expire"); // the payer has taken his time
             QVERIFY(stand.follows("merchant", page));
             QVERIFY(
-                Phone::waitFor([&] { return stand.platform.requests("UpdateCommodityOrder").size() == 1; }));
+                Phone::waitFor([&] { return stand.platform.requests("UpdateCommodityOrder").size() == 2; }));
             QCOMPARE(stand.platform.requests("UpdateCommodityOrder").first().body,
                      R"({"appId":"app","state":"1","orderId":")" + stand.order.id.toUtf8() +
                          R"(","userId":")" + UserControl::userId().toUtf8() + R"(","payment":"3"})");

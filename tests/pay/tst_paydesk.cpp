@@ -240,8 +240,9 @@ void TestPayDesk::lostAnswerLetsThePayerConfirmAgain()
     stand.platform.close();
     QVERIFY(stand.platform.listen(stand.platform.port()));
     QCOMPARE(stand.alert(), "|请求失败，请稍后再试|确定");
+    stand.platform.fail("UpdateCommodityOrder", {Failure::Status, 401}, 1); // the session has expired
     QVERIFY(stand.phone.tap("confirm button") && stand.phone.sees("收款方:"));
-    QCOMPARE(stand.coins(), 147'400);
+    QVERIFY(stand.coins() == 147'400 && stand.isMarkedPaid());
 }
 
 void TestPayDesk::paymentBeginsOnlyWhenAllIsKnown()
@@ -408,6 +409,19 @@ void TestPayDesk::nextUserPaysNothing()
     QVERIFY(stand.platform.listen(stand.platform.port()));
     QTest::qWait(50);
     QVERIFY(!Alert::current() && stand.told.isEmpty() && stand.calls("UpdateCommodityOrder") == 0);
+
+    // The payment has not even left yet: it waits for a session that is being renewed.
+    stand.accounts().change(UserControl::userId(), "Phone", "13900000010");
+    stand.accounts().change(UserControl::userId(), "TradePassword", Money::md5HexDigest("123456"));
+    QVERIFY(stand.opensDesk() && stand.types());
+    stand.platform.fail("login", {Failure::Silence}, 1);
+    session()->refreshAuthenticationInfo(nullptr, {});
+    QVERIFY(stand.phone.tap("confirm button"));
+    QVERIFY(stand.logIn("13800000001", "lanwan1") && stand.isBack() && stand.isQuiet());
+    stand.platform.close();
+    QVERIFY(stand.platform.listen(stand.platform.port()));
+    QTest::qWait(50);
+    QCOMPARE(stand.calls("PayByPayeeId"), 1);
 }
 
 void TestPayDesk::hostThatHasGoneIsToldNothing()
@@ -470,6 +484,7 @@ void TestPayDesk::pushedOrderIsNotified_data()
     row("escaped by hand", "[[\"{\\\"Code\\\":\\\"WRC003\\\",\\\"Content\\\":\\\"第一行\r\n第二行\\\"}\"]]",
         "第一行\r\n第二行");
     row("bare", R"({"Code":"WRC003","Content":"已#RRRR#NNNN发货"})", "已\r\n发货");
+    row("bare with quotes", R"({"Code":"WRC003","Content":"\"米糕\"\n已发货"})", "\"米糕\"\n已发货");
     row("empty", R"({"Code":"WRC003","Content":"null"})", "");
     row("another code", R"({"Code":"WRC004","Content":"x"})", {});
     row("no object", "[[]]", {});
@@ -492,6 +507,7 @@ void TestPayDesk::pushedOrderIsNotified()
         QCOMPARE(notifications.pending().size(), isWanted);
         if (!isWanted) continue;
         QCOMPARE(notifications.pending().first().text, text);
+        QCOMPARE(notifications.pending().first().alertAction, "去订单详情中查看");
         QVERIFY(!notifications.pending().first().userInfo["Content"].toString().contains('\n'));
         QCOMPARE(notifications.badge(), 1);
     }

@@ -36,9 +36,9 @@ LocalNotifications::LocalNotifications()
                                           SLOT(tappedOnDesktop(uint, QString)));
 }
 
-int LocalNotifications::schedule(const QString &text, const QVariantMap &userInfo)
+int LocalNotifications::schedule(const QString &text, const QVariantMap &userInfo, const QString &alertAction)
 {
-    const LocalNotification notification{++m_last, text, userInfo};
+    const LocalNotification notification{++m_last, text, userInfo, alertAction};
     m_pending.append(notification);
     if (AppState::now() == AppState::State::Active)
         Q_EMIT received(notification);
@@ -55,9 +55,11 @@ void LocalNotifications::showOnDesktop(const LocalNotification &notification)
         return;
     }
     const QString name = Bundle::infoText(Bundle::displayName);
-    const QStringList actions{u"default"_s, name};
+    QStringList actions{u"default"_s, name};
+    if (!notification.alertAction.isEmpty()) actions << u"open"_s << notification.alertAction;
+    const QVariantMap hints{{u"sound-name"_s, u"message-new-instant"_s}};
     const QString text = notification.text.toHtmlEscaped(); // desktops read some mark-up
-    const QVariantList arguments{name, 0u, QString(), name, text, actions, QVariantMap(), -1};
+    const QVariantList arguments{name, 0u, QString(), name, text, actions, hints, -1};
     auto *watcher = new QDBusPendingCallWatcher(bus.asyncCall(call("Notify", arguments)), this);
     connect(watcher, &QDBusPendingCallWatcher::finished, this, [this, watcher, number = notification.number] {
         const QDBusPendingReply<uint> reply = *watcher;

@@ -8,18 +8,20 @@ struct LocalNotification
     int number = 0;
     QString text;
     QVariantMap userInfo;
+    QString alertAction;
 };
 
-// Notifications that the app raises itself. While another program is in front the desktop shows them, and a
-// tap on one comes back to the app.
+// Notifications that the app raises itself. While another program is in front the desktop shows them, with
+// its sound for messages, and a tap on one comes back to the app.
 class LocalNotifications : public QObject
 {
     Q_OBJECT
 public:
     static LocalNotifications &instance();
 
-    // Fires at once; the number names the notification.
-    int schedule(const QString &text, const QVariantMap &userInfo = {});
+    // Fires at once; the number names the notification. An alert action is the words of a button that does
+    // the same as a tap.
+    int schedule(const QString &text, const QVariantMap &userInfo = {}, const QString &alertAction = {});
     void cancel(int number);
     void cancelAll();
     // Those that were neither tapped nor cancelled, oldest first.

@@ -51,7 +51,7 @@ void CoinPayment::send(ViewController *screen,
         if (*code != 0) return conclude(trade.result(reply, false, reply.message()));
         const LibraryCall update = trade.orderUpdate();
         if (!update.withCredential) return conclude(trade.result(reply, false, OrderUpdate::requestFailed()));
-        update.send(receiver, [receiver, conclude, trade, reply](const LibraryReply &order) {
+        update.sendForSure(receiver, [receiver, conclude, trade, reply](const LibraryReply &order) {
             if (!receiver->goesOn()) return;
             const QString failure = OrderUpdate::failureIn(order);
             conclude(trade.result(reply, failure.isNull(), failure.isNull() ? u"交易成功"_s : failure));

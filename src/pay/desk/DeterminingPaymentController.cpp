@@ -46,7 +46,8 @@ void DeterminingPaymentController::goToPayment()
     const CoinPayment trade{m_payment, m_remarks.text(), m_passWord};
     trade.send(this, [this, sign = waitingSign(this, u"请稍候，加载中..."_s, true)](const auto &result) {
         m_pays = false;
+        if (!isOnTop()) return m_payment->tellHost(); // it is sliding away
         if (!result) return sayNothingCame();
-        if (isOnTop()) navigationController()->push(new PayRequestViewController(m_payment, *result));
+        navigationController()->push(new PayRequestViewController(m_payment, *result));
     });
 }

@@ -40,7 +40,7 @@ Rectangle {
         horizontalAlignment: Text.AlignHCenter
     }
     Repeater {
-        model: view.controller.paid ? view.controller.captions : []
+        model: view.controller.paid ? view.controller.values : []
 
         delegate: Item {
             id: row
@@ -53,13 +53,13 @@ Rectangle {
 
             ResultWords {
                 width: 146
-                text: row.modelData
+                text: view.controller.captions[row.index]
                 horizontalAlignment: Text.AlignRight
             }
             ResultWords {
                 x: 154
                 width: 146
-                text: view.controller.values[row.index]
+                text: row.modelData
             }
         }
     }

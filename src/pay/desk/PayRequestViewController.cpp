@@ -45,7 +45,9 @@ QStringList PayRequestViewController::values() const
         const QString coins = text(key);
         return u"%1 金币\n￥%2元"_s.arg(coins, GoldPayment::yuanText(Values::integer(coins)));
     };
-    return {text(u"beneficiary"_s), amount(u"transactionAmount"_s), amount(u"accountBalance"_s)};
+    QStringList values{text(u"beneficiary"_s), amount(u"transactionAmount"_s)};
+    if (!text(u"accountBalance"_s).isEmpty()) values += amount(u"accountBalance"_s);
+    return values;
 }
 
 void PayRequestViewController::viewDidLoad()

@@ -25,7 +25,7 @@ public:
     CustomNav *nav() const { return m_nav; }
     bool isPaid() const;
     QString message() const { return text(u"message"_s); }
-    // What was paid to whom, and what is left.
+    // What was paid to whom, and what is left if the service has told it.
     QStringList captions() const;
     QStringList values() const;
 
