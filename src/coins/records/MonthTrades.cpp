@@ -6,6 +6,7 @@
 
 #include <core/state/PresentUser.h>
 #include <core/widgets/HeldSign.h>
+#include <kit/screens/ViewController.h>
 #include <kit/text/JsonText.h>
 
 namespace {
