@@ -238,10 +238,11 @@ void TestTradePassword::nothingIsSentOffline()
     Clock::advance(2'500);
     QVERIFY(Hud::texts().isEmpty());
 
-    stand.navigation->push(new SetPasswordController(barColor, barColor), false);
+    stand.navigation->push(new SetPasswordController(Qt::white, barColor), false);
     QVERIFY(stand.enter(payersChoice, "abc123") && stand.enter(payersRepetition, "abc123"));
     QVERIFY(stand.phone.tap("confirm button"));
     QCOMPARE(Hud::texts(), {"没有网络"});
+    stand.phone.picture("cash-out");
     Clock::advance(3'000);
     QVERIFY(Hud::texts().isEmpty() && stand.sent().isEmpty());
 }
