@@ -202,11 +202,17 @@ void AppDelegate::askForUser()
     askForGames(&AppDelegate::gameCallback);
 }
 
-// A guest has no games.
+// A guest has no games. An expired session is renewed by the first question; the second waits for that.
 void AppDelegate::askForGames(void (AppDelegate::*take)(const BSAPIResponse &))
 {
     if (!m_userQuestions) return;
-    NetEngine::sharedInstance()->gameGetNoPlayed(m_userQuestions.get(), std::bind_front(take, this));
+    constexpr int sessionExpired = 401;
+    const auto ask = [asker = m_userQuestions.get()](const NetEngine::Callback &answer) {
+        NetEngine::sharedInstance()->gameGetNoPlayed(asker, answer);
+    };
+    ask([=, this](const BSAPIResponse &response) {
+        response.resStatusCode == sessionExpired ? ask(std::bind_front(take, this)) : (this->*take)(response);
+    });
 }
 
 void AppDelegate::gameCallback(const BSAPIResponse &response)

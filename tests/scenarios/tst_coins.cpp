@@ -41,6 +41,7 @@ void TestCoins::guestLogsInAndPlays()
     Story phone;
     QVERIFY(startsAtHome(phone) && phone->tap("menu:更多") && phone->tap("menu:我的金币"));
     QVERIFY(phone->sees("点击登录") && phone->tap("赚金币") && phone->tap("invitation"));
+    phone.platform.fail("GetNoPlayedGames", {platform::Failure::Status, 401}, 1); // as after a long pause
     QVERIFY(logsIn(phone, "ye@example.com", "lanwan2"));
     QVERIFY(phone->sees("叶清欢") && phone->sees("15万+") && phone->sees("new tasks"));
     QVERIFY(phone->sees("new:刮刮乐") && phone->tap("task:刮刮乐") && phone->losesSight("coin home"));

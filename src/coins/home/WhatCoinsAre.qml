@@ -20,8 +20,12 @@ Item {
         radius: 3
         border.color: "#d4d4d4"
 
+        // At even places, which are whole pixels on a phone shown larger by half: the page stays sharp.
         ViewHost {
-            anchors { fill: parent; margins: 1 }
+            x: 2
+            y: 1
+            width: parent.width - 4
+            height: parent.height - 2 - parent.height % 2
             objectName: "what coins are"
             controller: face.page
         }
