@@ -9,6 +9,7 @@
 #include <kit/device/OutsideApps.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/storage/Files.h>
+#include <session/Endpoints.h>
 
 namespace {
 
@@ -37,6 +38,7 @@ private Q_SLOTS:
     void listIsReadWithoutHarm_data();
     void listIsReadWithoutHarm();
     void shippedListHasEveryType();
+    void shopsStandOutsideTheEnvironment();
     void pointBehindMoreShowsOnTheBar();
     void barHidesOnlyWhenToldAndInSight();
     void onlyOtherAppsAreOpened_data();
@@ -83,6 +85,21 @@ void TestMenuEntries::shippedListHasEveryType()
                  qPrintable(QString::number(type)));
     QVERIFY(!configured(QVariantList{QVariantMap{{"type", 2}, {"title", "x"}}})->getMoreMenuView());
     QVERIFY(!configured("no list")->hasMainMenu());
+}
+
+void TestMenuEntries::shopsStandOutsideTheEnvironment()
+{
+    QVariantMap hosts = Endpoints::propertyList("ipFile.plist");
+    hosts["api_environment"] = "test-";
+    Endpoints::replaceList("ipFile.plist", hosts);
+    const auto address = [](int type) {
+        const QVariantMap entry{{"type", type}, {"title", "x"}, {"value", "{api_host_wrc}/a"}};
+        return ZVMenu::listFrom(QVariantList{entry}).value(0).value;
+    };
+    const QString host = Endpoints::bareHost("api_host_wrc");
+    QCOMPARE(address(ZVMenu::Shop), "http://" + host + "/a");
+    QCOMPARE(address(ZVMenu::WebPage), "http://test-" + host + "/a");
+    Endpoints::setLocalPorts(8088);
 }
 
 void TestMenuEntries::pointBehindMoreShowsOnTheBar()

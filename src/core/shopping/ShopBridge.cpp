@@ -113,6 +113,7 @@ void ShopBridge::followUser()
     m_payURL.clear();
     m_screen->nav()->setTitle(m_screen->title());
     OwnPages::forgetCookies();
+    m_screen->page()->forgetHistory();
     m_screen->load(m_manner.start());
 }
 

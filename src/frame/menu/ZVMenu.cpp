@@ -26,20 +26,24 @@ bool makesSense(const ZVMenu &menu)
     return !menu.title.isEmpty() && hasPlace && (isKnown || menu.hasWebPage());
 }
 
-// "{portal}/guide" stands below one of the platform's hosts.
-QString addressFrom(const QString &value)
+// "{portal}/guide" stands below one of the platform's hosts. Shops stand outside the environments.
+QString addressFrom(const QString &value, qint64 type)
 {
     static const QRegularExpression form(u"\\A\\{(\\w+)\\}"_s);
     const QRegularExpressionMatch host = form.match(value);
-    return host.hasMatch() ? Endpoints::base(host.captured(1)) + value.mid(host.capturedLength()) : value;
+    if (!host.hasMatch()) return value;
+    const QString service = host.captured(1);
+    return u"http://"_s + (type == ZVMenu::Shop ? Endpoints::bareHost(service) : Endpoints::host(service)) +
+           value.mid(host.capturedLength());
 }
 
 ZVMenu menuFrom(const QVariantMap &entry)
 {
     const auto text = [&](const char *key) { return Values::text(entry.value(QLatin1String(key))); };
-    ZVMenu menu{.type = typeOf(entry),
+    const qint64 type = typeOf(entry);
+    ZVMenu menu{.type = type,
                 .title = text("title"),
-                .value = addressFrom(text("value")),
+                .value = addressFrom(text("value"), type),
                 .appid = text("appid")};
     if (!text("level").isEmpty() && MenuKind::of(menu.type).place == MenuKind::Anywhere)
         menu.level = text("level");

@@ -46,6 +46,8 @@ public:
     void loadText(const QString &html, const QString &baseAddress = {});
     void reload();
     void stop();
+    // From the next page on, no step leads back past it.
+    void forgetHistory() { m_forgetsHistory = true; }
     void goBack() { step(u"goBack"_s); }
     void goForward() { step(u"goForward"_s); }
     void scrollToTop() { runScript(u"window.scrollTo(0, 0)"_s); }
@@ -76,7 +78,7 @@ public:
     QString title() const { return m_title; }
     bool isLoading() const { return m_loading; }
     int progress() const { return m_progress; }
-    bool canGoBack() const { return m_canGoBack; }
+    bool canGoBack() const { return m_canGoBack && !m_forgetsHistory; }
     bool canGoForward() const { return m_canGoForward; }
     // How far the page is scrolled down, in points.
     double scrollOffset() const { return m_scrollOffset; }
@@ -191,6 +193,7 @@ private:
     bool m_refused = false; // the navigation that the web view reports next
     bool m_cutOff = false;  // and it has ended a load of the app's
     bool m_loading = false;
+    bool m_forgetsHistory = false;
     bool m_canGoBack = false;
     bool m_canGoForward = false;
 };

@@ -155,6 +155,8 @@ void WebPage::heard(const PageText::Word &word)
     if (word.what == u"parsed" && !m_startScriptsHeld) { // a placeholder is no page yet
         if (m_html.isNull() && !m_held && PageText::isWeb(word.address)) m_address = word.address;
         m_hasPage = true;
+        const bool isNextPage = !m_held && !m_trips.expectsOne();
+        if (isNextPage && std::exchange(m_forgetsHistory, false)) Q_EMIT command(u"forgetHistory"_s);
         runEarlyScripts();
         Q_EMIT parsed();
         if (!m_comesYet.isEmpty()) ended(true, std::exchange(m_comesYet, {}));

@@ -11,6 +11,10 @@ WebEngineView {
     function report() {
         controller.report(loadProgress, title, url, canGoBack, canGoForward);
     }
+    function forgetHistory() {
+        history.clear();
+        report();
+    }
     // qmllint disable type unqualified
     function runAtStart(scripts: string) {
         const script = (name, sourceCode, worldId) => ({

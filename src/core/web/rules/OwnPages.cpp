@@ -1,5 +1,7 @@
 #include "OwnPages.h"
 
+#include "AddressTest.h"
+
 #include <algorithm>
 #include <kit/web/WebProfile.h>
 #include <session/Endpoints.h>
@@ -29,6 +31,17 @@ bool asks(const PageNavigation &navigation)
 }
 
 bool appAsks(const PageNavigation &navigation) { return isAskedBy(PageNavigation::Asker::App, navigation); }
+
+QString withoutSession(const QString &address)
+{
+    QUrl place(address);
+    if (!isOwn(place) || !place.hasQuery()) return address;
+    QStringList parameters = Address::query(address).split(u'&');
+    parameters.removeIf(
+        [](const QString &one) { return one.startsWith(u"sessionid=", Qt::CaseInsensitive); });
+    place.setQuery(parameters.join(u'&'));
+    return place.toString(QUrl::FullyEncoded);
+}
 
 void forgetCookies()
 {

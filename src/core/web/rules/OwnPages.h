@@ -13,6 +13,9 @@ bool asks(const PageNavigation &navigation);
 // No page asks: the app loads the address itself, and no foreign host has led there.
 bool appAsks(const PageNavigation &navigation);
 
+// For other programs: an own page's address without the session, with which they could act for the reader.
+QString withoutSession(const QString &address);
+
 // After a logout: the platform's pages no longer know who was here.
 void forgetCookies();
 
