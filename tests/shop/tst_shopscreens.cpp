@@ -1,10 +1,12 @@
 #include "../core/web/PlatformPageStand.h"
 
 #include <core/doors/AccountDoors.h>
+#include <core/doors/ChatDoors.h>
 #include <core/doors/CoinDoors.h>
 #include <core/doors/FrameDoors.h>
 #include <core/doors/PaymentDoors.h>
 #include <core/state/Notifications.h>
+#include <kit/device/OutsideApps.h>
 #include <kit/dialogs/Hud.h>
 #include <platform/shop/Orders.h>
 #include <shop/CustomViewController.h>
@@ -56,6 +58,11 @@ struct ShopStand : PlatformPageStand
         show(shop);
         return arrivesAt(list);
     }
+    bool opensPayment(const QString &goods)
+    {
+        return follows(goods, "CommodityDetail") && follows("buy", "CreateOrder") &&
+               follows("place", "Payment?appId=");
+    }
     QString identity() const
     {
         return "&user=" + session()->getUserID() + "&sessionId=" + session()->getSessionId();
@@ -79,7 +86,11 @@ private Q_SLOTS:
     void shopKnowsItsCustomer();
     void shopLeadsBackToTheMenu();
     void shopIsLoadedAgainThreeTimes();
+    void shopInATabSells();
     void logoutShowsNobodysOrders();
+    void formerUsersPagesAreOutOfReach();
+    void paymentOutlivesTheSession();
+    void otherBrowserLearnsNoSession();
     void wallGoesHomeUnderItsOwnTitle();
     void wallIsSharedAndPosted();
     void ordersAreTheReadersOwn();
@@ -208,6 +219,28 @@ void TestShopScreens::shopIsLoadedAgainThreeTimes()
     QVERIFY(endsWith(1) && Hud::texts().contains("请求超时,请稍后重试!"));
 }
 
+// There the screen is a part of the home.
+void TestShopScreens::shopInATabSells()
+{
+    ShopStand stand;
+    QVERIFY(stand.logIn());
+    ViewController *home = Doors::notice("首页"), *chat = Doors::notice("客服");
+    stand.navigation->push(home, false);
+    auto *shop = new CustomViewController("商城");
+    shop->loadWebViewWithUrl(stand.list);
+    stand.watch(shop);
+    home->addChild(shop);
+    ChatDoors::open().ownerChat = [&](const auto &, const auto &, auto *, const auto &answer) {
+        answer(chat);
+    };
+    QVERIFY(stand.arrivesAt(stand.list) && stand.opensPayment("goods1001"));
+    stand.follow("coins");
+    QVERIFY(Phone::waitFor([&] { return stand.orders.size() == 1; }));
+    QVERIFY(stand.loads(stand.on("wrc", "/Mobile/CommodityDetail")));
+    stand.follow("contact");
+    QVERIFY(Phone::waitFor([&] { return stand.navigation->top() == chat; }));
+}
+
 void TestShopScreens::logoutShowsNobodysOrders()
 {
     ShopStand stand;
@@ -220,6 +253,42 @@ void TestShopScreens::logoutShowsNobodysOrders()
     QVERIFY(stand.isAskedToLogIn(1));
     QVERIFY(stand.loads(stand.on("wrc", "/Mobile/MyOrderList?zvtw&zvtw=tuwen")) &&
             stand.reads("登录后才能查看"));
+}
+
+void TestShopScreens::formerUsersPagesAreOutOfReach()
+{
+    ShopStand stand;
+    QVERIFY(stand.logIn());
+    const QString link = stand.on("wrc", "/Mobile/CommodityView?commodityIds=1007");
+    stand.show(new ZVTWLinkContentViewController(link));
+    QVERIFY(stand.arrivesAt(link) && stand.loads(stand.on("wrc", "/Mobile/MyOrderList")));
+    QVERIFY(stand.follows("goods1001", "MyOrderDetail") && stand.reads("订单号"));
+    stand.ends.clear();
+    QVERIFY(stand.logIn("ashu", "lanwan3") && stand.arrivesAt(link + "&user=" + session()->getUserID()));
+    QVERIFY(stand.phone.tap("back") && stand.isClosed());
+}
+
+void TestShopScreens::paymentOutlivesTheSession()
+{
+    ShopStand stand;
+    QVERIFY(stand.logIn() && stand.opensShop(MenuLevel::List) && stand.opensPayment("goods1001"));
+    stand.platform.expireSessions();
+    stand.follow("coins");
+    QVERIFY(Phone::waitFor([&] { return stand.orders.size() == 1; }));
+}
+
+void TestShopScreens::otherBrowserLearnsNoSession()
+{
+    ShopStand stand;
+    OutsideApps::recordOnly();
+    QVERIFY(stand.logIn());
+    stand.show(new ZVTWLinkContentViewController(stand.on("wrc", "/Mobile/MyOrderList?appId=1")));
+    QVERIFY(stand.arrivesAt(stand.identity()));
+    stand.screen->showMoreOPActionSheetView();
+    QVERIFY(stand.phone.tap("safari中打开"));
+    QVERIFY(Phone::waitFor([] { return !OutsideApps::opened().isEmpty(); }));
+    const QString shown = stand.screen->page()->address();
+    QCOMPARE(OutsideApps::opened().last(), QString(shown).remove("&sessionId=" + session()->getSessionId()));
 }
 
 void TestShopScreens::wallGoesHomeUnderItsOwnTitle()

@@ -45,7 +45,7 @@ void ShopPayments::payOnDelivery(const QString &address)
         JsonText::filled(uR"({"state":"1","orderId":"%@","userId":"%@","appId":"%@","payment":"1"})"_s,
                          {values.value(u"data"_s), m_userId, values.value(u"appid"_s)});
     const LibraryCall update{m_manner.addresses.orderUpdate(), body};
-    update.send(this, [this, chain = m_chain, userId = m_userId](const LibraryReply &reply) {
+    update.sendForSure(this, [this, chain = m_chain, userId = m_userId](const LibraryReply &reply) {
         if (chain == m_chain) end();
         if (reply.message() == u"Success" && UserControl::userId() == userId) Q_EMIT orderedOnDelivery();
     });
@@ -145,14 +145,14 @@ void ShopPayments::lookUpPayee(const QVariant &appId, std::function<void(const P
 
 void ShopPayments::send(const LibraryCall &call, std::function<void(const LibraryReply &)> then)
 {
-    call.send(this, [this, chain = m_chain, then = std::move(then)](const LibraryReply &reply) {
+    call.sendForSure(this, [this, chain = m_chain, then = std::move(then)](const LibraryReply &reply) {
         if (goesOn(chain)) then(reply);
     });
 }
 
 bool ShopPayments::begin()
 {
-    if (m_runs || m_bindingAlert || !m_screen->isOnTop()) return false;
+    if (m_runs || m_bindingAlert || !m_screen->isInFront()) return false;
     m_userId = UserControl::userId();
     ++m_chain;
     return m_runs = true;
@@ -161,7 +161,7 @@ bool ShopPayments::begin()
 bool ShopPayments::goesOn(int chain)
 {
     if (chain != m_chain) return false;
-    if (!m_screen->isOnTop() || UserControl::userId() != m_userId) end();
+    if (!m_screen->isInFront() || UserControl::userId() != m_userId) end();
     return m_runs;
 }
 

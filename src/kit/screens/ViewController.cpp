@@ -48,6 +48,13 @@ bool ViewController::isOnTop() const
     return navigation && navigation->top() == this;
 }
 
+bool ViewController::isInFront() const
+{
+    const ViewController *screen = this, *navigation = navigationController();
+    while (screen && screen->parentController() != navigation) screen = screen->parentController();
+    return screen && screen->isOnTop();
+}
+
 void ViewController::takenBy(ScreenCarrier *carrier, QObject *owner)
 {
     const bool free = std::exchange(m_owned, false) || !parent();

@@ -48,6 +48,8 @@ public:
     // Whether this is its navigation's topmost screen: not while it slides away, nor under one that was
     // pushed.
     bool isOnTop() const;
+    // The same for a screen inside the topmost one, such as a tab of the home.
+    bool isInFront() const;
 
     // Screens that lie over this one's view. One without a parent belongs to this screen from now on.
     void addChild(ViewController *child, ScreenList::Slide slide = ScreenList::Slide::None);

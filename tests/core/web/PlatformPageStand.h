@@ -41,11 +41,15 @@ struct PlatformPageStand : SessionStand
         });
     }
 
-    void show(WebScreen *shown)
+    void watch(WebScreen *shown)
     {
         screen = shown;
         ends.clear();
         connect(screen->page(), &WebPage::loadEnded, this, [this](const LoadEnd &end) { ends += end; });
+    }
+    void show(WebScreen *shown)
+    {
+        watch(shown);
         navigation->push(screen, false);
     }
     bool arrivesAt(const QString &part)
