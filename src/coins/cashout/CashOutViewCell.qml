@@ -25,6 +25,8 @@ Item {
         text: cell.row.content
         color: Colors.text
         font.pixelSize: 15
+        fontSizeMode: Text.HorizontalFit
+        minimumPixelSize: 12
         horizontalAlignment: Text.AlignRight
         maximumLineCount: 1
         elide: Text.ElideRight

@@ -31,8 +31,8 @@ FormFrame {
             x: 30
             width: parent.width - 2 * x
             text: view.controller.success ? "这笔金币已冻结，稍后转入您的账户。" : view.controller.failureMessage
-            color: Colors.quietText
-            font.pixelSize: 14
+            color: view.controller.success ? Colors.quietText : Colors.text
+            font.pixelSize: 15
             wrapMode: Text.Wrap
             maximumLineCount: 8
             elide: Text.ElideRight
