@@ -15,6 +15,11 @@ namespace {
 
 QPointer<ViewController> menuView;
 
+struct
+{
+    QString userId, digits;
+} shownBalance;
+
 // What an absent value and a null have always been told as.
 QString balanceIn(const LibraryReply &reply)
 {
@@ -29,11 +34,12 @@ void GoldModule::addViewOnMainViewController(ViewController *view) { menuView = 
 
 ViewController *GoldModule::_menuView() { return menuView; }
 
-QString &GoldModule::_userBalance()
+QString GoldModule::_userBalance()
 {
-    static QString digits;
-    return digits;
+    return shownBalance.userId == UserControl::userId() ? shownBalance.digits : QString();
 }
+
+void GoldModule::keepUserBalance(const QString &digits) { shownBalance = {UserControl::userId(), digits}; }
 
 void GoldModule::showGoldMouleWithNavigationController(NavigationController *navigation,
                                                        const GMInitParameters &parameters,

@@ -46,8 +46,9 @@ public:
 
     // The present user's balance; an empty text when it cannot be had.
     static void getBalanceOfUser(QObject *context, std::function<void(const QString &balance)> answer);
-    // The user's balance as the coins' home has last shown it, in digits; empty before that.
-    static QString &_userBalance();
+    // The present user's balance as the coins' home has last shown it, in digits; empty before that.
+    static QString _userBalance();
+    static void keepUserBalance(const QString &digits);
 
 private:
     std::function<void()> m_returnBtn;

@@ -136,6 +136,11 @@ void TestCoinHome::userSeesTheFigures()
     QVERIFY(phone->tap("back") && phone->losesSight("coin home"));
     // Not every host knows the name.
     QVERIFY(phone.openHome({}) && phone->sees("叶清欢") && phone.figure("headImage").startsWith("http"));
+    // What the home has shown is no next user's balance, also when nobody looks.
+    QVERIFY(phone->tap("back") && Phone::waitFor([&] { return !phone.home; }));
+    QCOMPARE(GoldModule::_userBalance(), "123456");
+    phone.logOut();
+    QCOMPARE(GoldModule::_userBalance(), "");
 }
 
 void TestCoinHome::tickerNamesTheWinners()

@@ -46,7 +46,7 @@ private Q_SLOTS:
 void TestLottery::ticketIsPaidAndDrawn()
 {
     Arcade arcade;
-    GoldModule::_userBalance() = "320000";
+    GoldModule::keepUserBalance("320000");
     QVERIFY(arcade.opensLottery());
     arcade.phone.picture("lottery-list");
     QVERIFY(arcade.pressLeadsTo("lottery5201", "Details"));

@@ -76,7 +76,7 @@ void MainCell::showSummary(const QJsonObject &dic)
     const QJsonObject dictData = dic.value(u"Data").toObject();
     if (dictData.isEmpty()) return;
     const QString balance = QString::number(Values::integer(dictData.value(u"TotalBalance")));
-    GoldModule::_userBalance() = balance;
+    GoldModule::keepUserBalance(balance);
     m_gold_Coin = CoinFigures::balance(balance);
     m_accumulated_earnings = CoinFigures::todayIncome(todayIncomeIn(dic));
     const QString frozen = Values::text(dictData.value(u"FreezedCount"), u"0"_s);

@@ -117,7 +117,7 @@ void MainCoinController::followUser()
     if (std::exchange(m_userId, UserControl::userId()) != UserControl::userId()) {
         m_dic = {};
         m_idResault = 0;
-        GoldModule::_userBalance().clear();
+        GoldModule::keepUserBalance({});
         m_parameters.ZVGoldNewItems.clear();
         Q_EMIT changed();
     }
