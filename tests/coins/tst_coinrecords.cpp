@@ -144,8 +144,7 @@ void TestCoinRecords::monthEndsWithItsLastSecond()
         const auto span = ForOneDay(*month.firstDay());
         QCOMPARE(span.begin.toString("yyyy-MM-dd HH:mm:ss"), month.m_Item1 + "-01 00:00:00");
         QCOMPARE(span.end.toString("yyyy-MM-dd HH:mm:ss"), QString(last) + " 23:59:59");
-        QVERIFY(span.contains(span.end.toMSecsSinceEpoch() + 999));
-        QVERIFY(!span.contains(span.end.toMSecsSinceEpoch() + 1'000));
+        QVERIFY(span.contains(span.end.addMSecs(999)) && !span.contains(span.end.addSecs(1)));
     }
     QCOMPARE(dateText(QDateTime::fromSecsSinceEpoch(1413463878)), "/Date(1413463878000+0800)/");
 }

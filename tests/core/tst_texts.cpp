@@ -70,6 +70,10 @@ void TestTexts::dateTextsWithoutReading()
 {
     for (const char *text : {"/Date(1413463878483-0800)/", "1413463878483+0800", "", "+("})
         QVERIFY2(dateDescriptionFromDotNetDateFormatString(text).isNull(), text);
+    for (const char *text :
+         {"/Date(1413463878483+0800)/", "/Date(1413463878483-0800)/", "/Date(1413463878483)/"})
+        QCOMPARE(instant(text, Zones::Any), QDateTime::fromMSecsSinceEpoch(1413463878483));
+    QVERIFY(!instant("soon", Zones::Any));
     QCOMPARE(dataInAuthor("/Date(1413463878483+0800)/"), "2014年10月16日");
     QCOMPARE(dataInAuthor("/Date(1413463878483-0800)/"), "1970年01月01日");
     QCOMPARE(dataInAuthor({}), "");

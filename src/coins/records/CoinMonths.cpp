@@ -65,10 +65,7 @@ QString dateText(const QDateTime &moment)
     return u"/Date("_s + QString::number(moment.toSecsSinceEpoch()) + u"000"_s + zone + u")/"_s;
 }
 
-bool Span::contains(qint64 milliseconds) const
-{
-    return milliseconds >= begin.toMSecsSinceEpoch() && milliseconds < end.toMSecsSinceEpoch() + 1'000;
-}
+bool Span::contains(const QDateTime &moment) const { return moment >= begin && moment < end.addSecs(1); }
 
 Span ForOneDay(const QDate &firstDay)
 {

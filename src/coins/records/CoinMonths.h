@@ -47,7 +47,7 @@ QString dateText(const QDateTime &moment);
 // A month's first and last second.
 struct Span
 {
-    bool contains(qint64 milliseconds) const;
+    bool contains(const QDateTime &moment) const;
 
     QDateTime begin, end;
 };

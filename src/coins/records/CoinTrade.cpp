@@ -1,6 +1,6 @@
 #include "CoinTrade.h"
 
-#include <QDateTime>
+#include <core/formats/DotNetDateFormat.h>
 #include <kit/text/TextCut.h>
 #include <kit/text/Values.h>
 
@@ -15,15 +15,14 @@ QString line(const QJsonValue &words)
 
 } // namespace
 
-qint64 CoinTrade::moment(const QJsonValue &record)
+std::optional<QDateTime> CoinTrade::moment(const QJsonValue &record)
 {
-    const QString text = Values::text(record[u"Time"]);
-    return Values::integer(text.mid(text.indexOf(u'(') + 1));
+    return DotNetDateFormat::instant(Values::text(record[u"Time"]), DotNetDateFormat::Zones::Any);
 }
 
 CoinTrade CoinTrade::from(const QJsonValue &record)
 {
-    const QDateTime then = QDateTime::fromMSecsSinceEpoch(moment(record));
+    const QDateTime then = moment(record).value_or(QDateTime());
     const bool spent = Values::integer(record[u"Gold"]) < 1;
     return {then.toString(u"MM-dd"_s),    then.toString(u"HH:mm"_s),
             line(record[u"Description"]), (spent ? u""_s : u"+"_s) + line(record[u"Gold"]),

@@ -1,8 +1,10 @@
 #pragma once
 
+#include <QDateTime>
 #include <QJsonValue>
 #include <QObject>
 #include <QtQmlIntegration/qqmlintegration.h>
+#include <optional>
 
 // One movement of a user's coins, in the words of its row.
 struct CoinTrade
@@ -18,8 +20,8 @@ struct CoinTrade
 public:
     static CoinTrade from(const QJsonValue &record);
     bool operator==(const CoinTrade &) const = default;
-    // When a record's trade took place, in milliseconds since 1970, whatever its zone.
-    static qint64 moment(const QJsonValue &record);
+    // When a record's trade took place; nothing when it does not say so.
+    static std::optional<QDateTime> moment(const QJsonValue &record);
 
     QString date; // "02-09"
     QString time; // "08:05"

@@ -49,9 +49,11 @@ void MonthTrades::takeFirstPage(int section, const LibraryReply &reply)
 // The file may stem from another month that once stood at this place.
 void MonthTrades::readFile(int section)
 {
-    QJsonArray trades = TradeFiles::read(section);
-    for (qsizetype i = trades.size() - 1; i >= 0; --i)
-        if (!m_span.contains(CoinTrade::moment(trades[i]))) trades.removeAt(i);
+    QJsonArray trades;
+    const QJsonArray kept = TradeFiles::read(section);
+    for (const QJsonValue trade : kept)
+        if (const auto moment = CoinTrade::moment(trade); moment && m_span.contains(*moment))
+            trades.append(trade);
     show(trades, pageSize);
 }
 

@@ -6,17 +6,18 @@
 namespace {
 
 using Rule = QString(const QDateTime &then, const QDateTime &now);
+using DotNetDateFormat::Zones;
 
 const QString wholeDate = u"yyyy-MM-dd"_s;
 const QString dayInYear = u"MM-dd"_s;
 
 constexpr qint64 minutesOfADay = 1440;
 
-std::optional<qint64> millisecondsIn(const QString &dateText)
+std::optional<qint64> millisecondsIn(const QString &dateText, Zones zones = Zones::East)
 {
-    const qsizetype begin = dateText.indexOf(u'(') + 1, end = dateText.indexOf(u'+');
-    if (begin == 0 || end < begin) return {};
-    return Values::integer(dateText.mid(begin, end - begin));
+    const qsizetype begin = dateText.indexOf(u'(') + 1, end = dateText.indexOf(u'+', begin);
+    if (begin == 0 || (end < 0 && zones == Zones::East)) return {};
+    return Values::integer(dateText.mid(begin, end < 0 ? -1 : end - begin));
 }
 
 qint64 minuteOf(qint64 milliseconds) { return qint64(std::floor(double(milliseconds) / 60'000)); }
@@ -68,9 +69,9 @@ QString told(Rule rule, double seconds, const QDateTime &now)
 
 namespace DotNetDateFormat {
 
-std::optional<QDateTime> instant(const QString &dateText)
+std::optional<QDateTime> instant(const QString &dateText, Zones zones)
 {
-    const auto milliseconds = millisecondsIn(dateText);
+    const auto milliseconds = millisecondsIn(dateText, zones);
     return milliseconds ? std::optional(QDateTime::fromMSecsSinceEpoch(*milliseconds)) : std::nullopt;
 }
 

@@ -7,7 +7,10 @@
 // A date text without a reading gives a null text.
 namespace DotNetDateFormat {
 
-std::optional<QDateTime> instant(const QString &dateText);
+// The zones in which a date may be written; it means the same moment in all of them. For news, comments and
+// favourites a date from west of Greenwich, or without a zone, is none.
+enum class Zones { East, Any };
+std::optional<QDateTime> instant(const QString &dateText, Zones zones = Zones::East);
 // How many minutes have begun since then, and no more than a day has. It needs no time zone, which is slow.
 qint64 minutesWithinADay(const QString &dateText);
 
