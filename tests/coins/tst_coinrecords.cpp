@@ -192,8 +192,11 @@ void TestCoinRecords::monthsAndTheirTrades()
     phone->swipe(0, -500);
     phone->picture("records end");
 
-    // A tap on another month only closes this one; the next opens it from its first page.
+    // A tap on another month only closes this one, whatever was still asked for; the next opens it from its
+    // first page.
+    phone.records->LoadedMore();
     phone.records->expandButtonClicked(0);
+    QVERIFY(phone.rests());
     QCOMPARE(phone.trades(), 0);
     QVERIFY(phone->tap(phone.month(0)));
     QVERIFY(phone.hasTrades(1));
@@ -258,7 +261,7 @@ void TestCoinRecords::tradesAreThereWithoutANetwork()
     QVERIFY(phone.hasTrades(20));
     phone.answer("GetTradeDetail", "<html></html>");
     phone.records->LoadedMore();
-    QVERIFY(phone.rests());
+    QVERIFY(phone.says("数据加载失败"));
     QVERIFY(phone.trades() == 20 && !phone.records->rows()->records().last().complete);
     QVERIFY(phone->tap(phone.month(2)));
     QVERIFY(phone.hasTrades(0));
@@ -284,10 +287,15 @@ void TestCoinRecords::failedOpeningIsTriedAgainByTheNextTap()
 {
     RecordsStand phone;
     QVERIFY(phone->sees(phone.month(1)) && phone.rests());
-    phone.answer("GetTradeDetail", R"({"Code": 3, "Message": "系统维护中"})");
-    QVERIFY(phone->tap(phone.month(1)));
-    QVERIFY(phone.says("系统维护中"));
-    QCOMPARE(phone.trades(), 0);
+    const std::pair<QString, QString> answers[] = {{R"({"Code": 3, "Message": "系统维护中"})", "系统维护中"},
+                                                   {reply({}), "暂无收支记录"}};
+    for (const auto &[answer, words] : answers) {
+        phone.answer("GetTradeDetail", answer);
+        QVERIFY(phone->tap(phone.month(1)));
+        QVERIFY(phone.says(words));
+        QCOMPARE(phone.trades(), 0);
+        Clock::advance(2'000); // the words go
+    }
     QVERIFY(phone->tap(phone.month(1)));
     QVERIFY(phone.hasTrades(8));
 }

@@ -7,7 +7,10 @@ namespace {
 
 constexpr int longestNumber = 40;
 
-QString numberText(const QJsonValue &value) { return TextCut::left(Values::text(value), longestNumber); }
+QString numberText(const QJsonValue &value)
+{
+    return TextCut::left(Values::text(value), longestNumber).simplified();
+}
 
 // How many months lie between two records; none when they are neighbours, too far apart or in no order.
 int missingBetween(const CoinMonth &newer, const CoinMonth &older)

@@ -42,6 +42,7 @@ Rectangle {
         font.pixelSize: 16
         fontSizeMode: Text.HorizontalFit
         minimumPixelSize: 9
+        elide: Text.ElideRight
         horizontalAlignment: Text.AlignRight
         verticalAlignment: Text.AlignVCenter
     }

@@ -13,6 +13,11 @@ namespace {
 
 constexpr int pageSize = 20;
 
+QString reasonOf(const LibraryReply &failure)
+{
+    return failure.message().isEmpty() ? u"数据加载失败"_s : failure.message();
+}
+
 } // namespace
 
 MonthTrades::MonthTrades(ViewController *screen, const PresentUser &user)
@@ -40,10 +45,10 @@ void MonthTrades::takeFirstPage(int section, const LibraryReply &reply)
         const QJsonArray trades = reply.object()[u"Data"].toArray();
         TradeFiles::write(section, trades);
         show(trades, pageSize);
-    } else if (!reply.code()) {
-        readFile(section);
+        return sayWhenEmpty(u"暂无收支记录"_s);
     }
-    sayWhenEmpty(reply.message().isEmpty() ? u"数据加载失败"_s : reply.message());
+    if (!reply.code()) readFile(section);
+    sayWhenEmpty(reasonOf(reply));
 }
 
 // The file may stem from another month that once stood at this place.
@@ -63,7 +68,9 @@ void MonthTrades::LoadedMore()
     if (!LibraryHuds::isReachable()) return;
     const int number = m_dataCount * pageSize;
     request(number, [this, number](const LibraryReply &reply) {
-        if (reply.hasCodeZero()) show(reply.object()[u"Data"].toArray(), number);
+        if (!isOpen()) return; // closed meanwhile, by months that arrived
+        if (!reply.hasCodeZero()) return LibraryHuds::say(reasonOf(reply), m_screen);
+        show(reply.object()[u"Data"].toArray(), number);
     });
 }
 

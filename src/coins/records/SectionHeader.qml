@@ -20,8 +20,10 @@ Tappable {
 
     PlainText {
         x: 12
+        width: 68
         height: parent.height
         text: header.month.month
+        elide: Text.ElideRight
         font { pixelSize: 15; bold: true }
         verticalAlignment: Text.AlignVCenter
     }
