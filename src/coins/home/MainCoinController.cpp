@@ -179,9 +179,9 @@ void MainCoinController::summaryArrived()
 {
     if (UserControl::hasCerUserLogin()) m_cell.showSummary(m_dic);
     if (m_rankView) m_rankView->setSummary(m_dic, m_nameURL);
-    const QString marqueeString = Values::text(m_dic.value(u"ExtBag").toArray().first()[u"Value"]);
-    if (!m_dic.value(u"ExtBag").toArray().isEmpty())
-        PropertyList::write(MainCell::winnersFile(), marqueeString.split(u';'));
+    const QJsonArray extBag = m_dic.value(u"ExtBag").toArray();
+    if (!extBag.isEmpty())
+        PropertyList::write(MainCell::winnersFile(), Values::text(extBag.first()[u"Value"]).split(u';'));
 }
 
 // The coins that a device has earned before anybody logs in. Without an answer the header shows none; only
@@ -225,7 +225,8 @@ void MainCoinController::reloaded()
     m_failed = false;
     m_segment = WhatCoinsAre;
     makeEarnView();
-    makeRankView();
+    delete m_rankView;
+    adopt(m_rankView = new ZvRankingTableView);
     placePages();
     if (!UserControl::hasCerUserLogin()) anonymizerUserLogin();
     summaryArrived();
@@ -237,20 +238,17 @@ void MainCoinController::makeEarnView()
     m_earnView = new EarnGoldScrollView({[this] { ClickTolanding(); }, [this] { earnViewClickToBindPhone(); },
                                          [this](const EarnTask &task) { earnViewClickToEarnTheGold(task); },
                                          [this](qint64 count) { theNewiconCount(count); }});
-    m_earnView->setParent(this);
-    m_earnView->setFrame({0, barHeight + pageTop, 320, pageHeight()});
+    adopt(m_earnView);
     m_earnView->setZVGoldNewItems(m_parameters.ZVGoldNewItems);
 }
 
-void MainCoinController::makeRankView()
+// A page below the header belongs to this screen, whether it is seen or not.
+void MainCoinController::adopt(ViewController *page)
 {
-    delete m_rankView;
-    m_rankView = new ZvRankingTableView;
-    m_rankView->setParent(this);
-    m_rankView->setFrame({0, barHeight + pageTop, 320, pageHeight()});
+    page->setParent(this);
+    page->setFrame({0, barHeight + pageTop, 320, pageHeight()});
 }
 
-// Both belong to this screen, whether they are seen or not.
 void MainCoinController::placePages()
 {
     const auto place = [this](ViewController *page, bool isSeen) {

@@ -88,7 +88,7 @@ private:
     void reloaded();
     // The pages below them.
     void makeEarnView();
-    void makeRankView();
+    void adopt(ViewController *page);
     void placePages();
     void UpdateGoldNoti(const QStringList &identifiers);
     void reloadNewImage();
