@@ -68,7 +68,8 @@ void TestCoinRecharge::coinsAreBought()
         phone.open(new CashViewController({}));
         return phone.shows(options);
     };
-    QVERIFY(open());
+    phone.platform.expireSessions();
+    QVERIFY(open() && phone.reads("现有 150000 金币"));
     phone->picture("recharge");
     QVERIFY(phone.leaves() && menus == 1);
 

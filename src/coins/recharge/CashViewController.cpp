@@ -1,6 +1,7 @@
 #include "CashViewController.h"
 
 #include "../GMFileUtil.h"
+#include "../GoldModule.h"
 #include "../GoldModuleCommHelp.h"
 
 #include <core/shopping/ShopAddresses.h>
@@ -11,12 +12,9 @@ namespace {
 constexpr int answerTime = 5'000; // milliseconds
 const QString rechargeTitle = u"充值"_s;
 
-// None without a user: then there is nothing to load.
-std::optional<PageRequest> optionsFor(const PresentUser &user, const QString &address)
+PageRequest optionsAt(const QString &address)
 {
-    if (user.id().isEmpty()) return std::nullopt;
-    return PageRequest{
-        .address = address, .withCredential = true, .ignoresCache = true, .timeout = answerTime};
+    return {.address = address, .withCredential = true, .ignoresCache = true, .timeout = answerTime};
 }
 
 AddressTest isOptionsPage()
@@ -34,15 +32,23 @@ AddressTest isResultPage()
 
 } // namespace
 
-CashViewController::CashViewController(const GMInitParameters &parameters) : m_user([this] { leave(false); })
+RechargeScreen::RechargeScreen(const QString &title) : WebScreen(title), m_user([this] { leave(false); }) {}
+
+void RechargeScreen::viewDidLoad()
+{
+    if (userId().isEmpty()) return; // there is nothing to load
+    waitForLoad();
+    GoldModule::getBalanceOfUser(this, [this](const QString &) { WebScreen::viewDidLoad(); });
+}
+
+CashViewController::CashViewController(const GMInitParameters &parameters)
 {
     CustomNav *bar = CustomNav::commonCustomNav(rechargeTitle, this, {[this] { back(); }}, {});
     bar->setColor(GoldModuleCommHelp::shareInstance().getGMNavColor());
-    const QString address = GMFileUtil::getURLAddressByKey(u"CashURL"_s) + m_user.id();
     describe({.nav = bar,
               .color = bar->color(),
               .pageName = u"recharge page"_s,
-              .start = optionsFor(m_user, address),
+              .start = optionsAt(GMFileUtil::getURLAddressByKey(u"CashURL"_s) + userId()),
               .waiting = {WebWaiting::FirstLoad},
               .backRules = {{isOptionsPage() || isResultPage(), [this] { close(); }}},
               .close = [this, animated = parameters.animated] {
@@ -51,10 +57,10 @@ CashViewController::CashViewController(const GMInitParameters &parameters) : m_u
               }});
 }
 
-CashMViewController::CashMViewController() : WebScreen(rechargeTitle), m_user([this] { leave(false); })
+CashMViewController::CashMViewController() : RechargeScreen(rechargeTitle)
 {
     describe({.pageName = u"recharge page"_s,
-              .start = optionsFor(m_user, ShopAddresses::withPrefix({}).recharge(m_user.id())),
+              .start = optionsAt(ShopAddresses::withPrefix({}).recharge(userId())),
               .waiting = {WebWaiting::EachLoad, u"Loading..."_s},
               .backRules = {{isOptionsPage(), [this] { close(); }}}});
 }

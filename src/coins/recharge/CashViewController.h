@@ -6,23 +6,32 @@
 #include <core/web/screen/WebScreen.h>
 
 // Where coins are bought: the platform's page of amounts, and the cashier behind it. Another user closes it.
-class CashViewController : public WebScreen
+class RechargeScreen : public WebScreen
 {
     Q_OBJECT
-public:
-    explicit CashViewController(const GMInitParameters &parameters);
+protected:
+    explicit RechargeScreen(const QString &title = {});
+
+    const QString &userId() const { return m_user.id(); }
+    // A page cannot renew a session that has expired: a call goes ahead of it.
+    void viewDidLoad() override;
 
 private:
     PresentUser m_user;
 };
 
-// The same for the news screens, in the app's own dress.
-class CashMViewController : public WebScreen
+// The coin module's, in its colour.
+class CashViewController : public RechargeScreen
+{
+    Q_OBJECT
+public:
+    explicit CashViewController(const GMInitParameters &parameters);
+};
+
+// The news screens', in the app's own dress.
+class CashMViewController : public RechargeScreen
 {
     Q_OBJECT
 public:
     CashMViewController();
-
-private:
-    PresentUser m_user;
 };
