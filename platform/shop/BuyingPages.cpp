@@ -26,16 +26,18 @@ QString orderForm(const Call &call, const QString &)
 
 Reply placeOrder(const Call &call)
 {
+    Reply on(303, {}, "text/plain");
+    on.headers = {
+        {"Location", inShop("/Mobile/CreateOrder").toLatin1()}}; // a new form, or the way to the login
     const QString session = customerSession(call);
     if (session.isEmpty() || call.text("key") != formKey(call) || !Goods::has(call.text("commodityId")))
-        return Reply::error(403, "订单没有提交");
+        return on;
     const Goods &goods = Goods::withId(call.text("commodityId"));
     const QString customer = call.the<Accounts>().userOfSession(session);
     Orders &orders = call.the<Orders>();
     orders.of(customer); // a new account gets its ready orders before the first of its own
     const ShopOrder order =
         orders.add({.userId = customer, .goodsId = goods.id, .fen = goods.fen, .day = QDate::currentDate()});
-    Reply on(303, {}, "text/plain");
     on.headers = {{"Location", (inShop("/Mobile/Payment") + "&orderId=" + order.id).toLatin1()}};
     return on;
 }

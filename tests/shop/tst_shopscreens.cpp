@@ -90,6 +90,7 @@ private Q_SLOTS:
     void logoutShowsNobodysOrders();
     void formerUsersPagesAreOutOfReach();
     void paymentOutlivesTheSession();
+    void orderOutlivesTheSession();
     void otherBrowserLearnsNoSession();
     void wallGoesHomeUnderItsOwnTitle();
     void wallIsSharedAndPosted();
@@ -275,6 +276,17 @@ void TestShopScreens::paymentOutlivesTheSession()
     stand.platform.expireSessions();
     stand.follow("coins");
     QVERIFY(Phone::waitFor([&] { return stand.orders.size() == 1; }));
+}
+
+void TestShopScreens::orderOutlivesTheSession()
+{
+    ShopStand stand;
+    QVERIFY(stand.logIn() && stand.opensShop(MenuLevel::List) && stand.follows("goods1003", "Detail"));
+    QVERIFY(stand.follows("buy", "CreateOrder") && stand.reads("提交订单"));
+    stand.platform.expireSessions();
+    QVERIFY(stand.follows("place", "CreateOrder") && stand.reads("登录后才能查看"));
+    QVERIFY(stand.follows("login", stand.identity()) && stand.reads("登录后才能查看"));
+    QVERIFY(stand.follows("login", "CreateOrder") && stand.reads("提交订单"));
 }
 
 void TestShopScreens::otherBrowserLearnsNoSession()

@@ -56,7 +56,18 @@ AddressRule SessionHandOver::loginCheck()
 void SessionHandOver::checkLogin(const QString &address)
 {
     const QString callback = Address::after(u"callback="_s, address);
-    if (!callback.isEmpty()) open(u"http://"_s + m_hostPrefix + callback);
+    if (callback.isEmpty()) return;
+    const QString wanted = u"http://"_s + m_hostPrefix + callback;
+    if (!wasInVain(wanted)) return open(wanted);
+    session()->refreshAuthenticationInfo(this, [this, wanted](bool) { open(wanted); });
+}
+
+// This very page was opened with the session already, and still asks for a login: the session has expired.
+bool SessionHandOver::wasInVain(const QString &address) const
+{
+    const QString shown = m_screen->page()->address();
+    return session()->isUserOfficialLogin() && PageText::isSamePage(QUrl(shown), QUrl(address)) &&
+           shown.contains(u"&sessionId="_s + asQueryValue(session()->getSessionId()));
 }
 
 AddressRule SessionHandOver::reloadWithIdentity(const AddressTest &test, const QString &mark)

@@ -49,6 +49,7 @@ Q_SIGNALS:
     void loginLeft();
 
 private:
+    bool wasInVain(const QString &address) const;
     void showLogin();
     void resume();
 
