@@ -3,6 +3,10 @@
 #include "Story.h"
 
 #include <QTest>
+#include <coins/games/ActivityViewController.h>
+#include <coins/games/ECWebViewController.h>
+#include <coins/games/JoinLotteryViewController.h>
+#include <core/doors/CoinDoors.h>
 #include <core/doors/ShopDoors.h>
 #include <core/web/screen/WebScreen.h>
 #include <kit/screens/NavigationController.h>
@@ -15,7 +19,10 @@ constexpr int opened = 30, warmingUp = 10;
 // Each in its turn.
 QList<std::function<ViewController *()>> screens()
 {
-    const QString shop = Endpoints::base("api_host_wrc");
+    const QString shop = Endpoints::base("api_host_wrc"), game = Endpoints::base("game");
+    const auto task = [=](const QString &title, const QString &page) {
+        return [=] { return new ECWebViewController({{}, title, {}, game + page}); };
+    };
     return {
         [=] {
             return ShopDoors::open().shop(shop + "/Mobile/CommodityList?appid=1", "商城", MenuLevel::List);
@@ -23,6 +30,11 @@ QList<std::function<ViewController *()>> screens()
         [=] { return ShopDoors::open().shopPage(shop + "/Mobile/CommodityView?commodityIds=1007"); },
         [] { return ShopDoors::open().promotionWall("厂家直营", MenuLevel::List); },
         [] { return ShopDoors::open().myOrders(); },
+        [] { return CoinDoors::open().lottery(LotteryLevel::BehindMore, {}); },
+        [=] { return new ActivityViewController(game + "/LottInfo/Activity?ADId=activity-5202"); },
+        [=] { return new JoinLotteryViewController(Endpoints::base("download") + "/phone/app-finish.html"); },
+        task("刮刮乐", "/Ggl/Card?Title=刮刮乐"),
+        task("幸运大转盘", "/lottery/WholePage"),
     };
 }
 

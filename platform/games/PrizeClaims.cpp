@@ -25,6 +25,15 @@ QString field(const QString &label, const QString &name, int length, const QStri
         label, name, QString::number(length), value.toHtmlEscaped());
 }
 
+// The app loads the page again whenever the reader comes back to it.
+QString keepsDrafts(const ShopOrder &ticket)
+{
+    return u"<script>for (const field of document.querySelectorAll('input')) {"
+           "const draft = field.id + ' %1';"
+           "field.value = sessionStorage[draft] ?? field.value;"
+           "field.oninput = () => sessionStorage[draft] = field.value }</script>"_s.arg(ticket.id);
+}
+
 // With what was typed before something was found missing.
 QString form(const Call &call, const Lottery &lottery, const QString &phone)
 {
@@ -47,7 +56,7 @@ QString personInfo(const Call &call, const Player &player)
     if (phone.isEmpty()) return "<p>寄东西之前，我们要能找到你。</p>" + phoneWish();
     const bool isError = call.text("IsError") == "true";
     return (isError ? "<p class=\"price\">三项都要填，手机号是十一位数字。</p>" : QString()) +
-           form(call, lottery, phone);
+           form(call, lottery, phone) + keepsDrafts(*ticket);
 }
 
 bool isComplete(const Call &call)

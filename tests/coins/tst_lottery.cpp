@@ -31,6 +31,7 @@ class TestLottery : public QObject
 private Q_SLOTS:
     void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void ticketIsPaidAndDrawn();
+    void prizeIsClaimedInPeace();
     void onlyThePlatformsPagesTakeMoney();
     void pagesAskForScreens();
     void prizeIsSharedOnceToEachTarget();
@@ -76,6 +77,33 @@ void TestLottery::ticketIsPaidAndDrawn()
     arcade.phone.picture("lottery-result");
     QVERIFY(arcade.goesBackTo("joinLottery") && arcade.goesBackTo("lottInfo/list"));
     QCOMPARE(arcade.payments.size(), 1);
+    AppState::pretend({});
+}
+
+// The page loads again whenever the app becomes active.
+void TestLottery::prizeIsClaimedInPeace()
+{
+    Arcade arcade;
+    platform::Orders &orders = arcade.platform.world().the<platform::Orders>();
+    platform::ShopOrder ticket;
+    do
+        ticket = orders.add({.userId = session()->getUserID(),
+                             .goodsId = "5201",
+                             .fen = 10,
+                             .appId = platform::lotteriesId(),
+                             .payeeId = platform::lotteriesOwnerId()});
+    while (!platform::Tickets::hasWon(ticket));
+    arcade.platform.world().the<platform::Settlements>().payWithCoins(ticket, "奖券");
+    QVERIFY(arcade.opensLottery());
+    arcade.screen->page()->load(arcade.on("game", "/LottInfo/PersonInfo?lotteryId=5201"));
+    QVERIFY(arcade.arrivesAt("PersonInfo") && arcade.presses("person"));
+    QVERIFY(Phone::waitFor([&] { return arcade.valueOf("document.activeElement.id") == "person"; }));
+    arcade.valueOf("document.execCommand('insertText', false, '叶清欢')");
+    arcade.ends.clear();
+    AppState::pretend(AppState::State::Background);
+    AppState::pretend(AppState::State::Active);
+    QVERIFY(arcade.arrivesAt("PersonInfo"));
+    QCOMPARE(arcade.valueOf("document.getElementById('person').value"), "叶清欢");
     AppState::pretend({});
 }
 
@@ -249,6 +277,7 @@ void TestLottery::pageFollowsThePlayer()
     arcade.ends.clear();
     QVERIFY(arcade.logIn("ashu", "lanwan3") && arcade.arrivesAt("sessionId=" + session()->getSessionId()));
     QVERIFY(!arcade.screen->page()->address().contains(former));
+    QVERIFY(!arcade.platform.requests("list").last().header("Cookie").contains(former.toLatin1()));
 }
 
 void TestLottery::activityLeavesByItself()

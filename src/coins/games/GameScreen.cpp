@@ -224,10 +224,12 @@ void GameScreen::NotificationZVBindPhone()
     if (OwnPages::isOwn(QUrl(page()->address()))) page()->runScript(u"BindPhoneCompleted()"_s);
 }
 
-// The address of the page still names the session of a player who has left.
+// The page's address and its cookies still name the session of a player who has left.
 void GameScreen::NotificationZVLoginFunction()
 {
-    m_player == UserControl::userId() ? reloadWebView() : createTheWebView();
+    if (m_player == UserControl::userId()) return reloadWebView();
+    OwnPages::forgetCookies();
+    createTheWebView();
 }
 
 void GameScreen::becomeActive()
