@@ -167,7 +167,7 @@ void GoldPay::alipayUpdateCommodityOrder(QObject *context, std::function<void(bo
                              Values::text(dicAliPay.value(u"orderId"_s), u"(null)"_s), UserControl::userId(),
                              OrderUpdate::Payment::Outside};
     const LibraryCall call{ZhiFuGMFileUtil::getURLAddressByKey(u"UpdateCommodityOrderURL"_s), update.body()};
-    call.send(context, [answer = std::move(answer)](const LibraryReply &reply) {
+    call.sendForSure(context, [answer = std::move(answer)](const LibraryReply &reply) {
         answer(OrderUpdate::failureIn(reply).isNull());
     });
 }

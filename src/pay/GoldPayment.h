@@ -31,6 +31,8 @@ public:
     QString text(const QString &key) const;
     // The same for people and for the payment itself: whatever stands for nothing is empty.
     QString strToPayNum(const QString &key) const;
+    // On one line.
+    QString payee() const { return strToPayNum(u"payee"_s).simplified(); }
     // "amountMoney", a whole number. This is what is shown and what is paid.
     Coins gold() const;
     // "2600金币   ￥2.60 元"

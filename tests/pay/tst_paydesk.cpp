@@ -152,7 +152,7 @@ private Q_SLOTS:
     void whatIsShownIsSent();
     void forgottenPasswordLeadsToItsRecovery();
     void nextUserPaysNothing();
-    void hostThatHasGoneIsToldNothing();
+    void onlyALivingHostIsTold();
     void orderUpdateIsJudgedOnce_data();
     void orderUpdateIsJudgedOnce();
     void pushedOrderIsNotified_data();
@@ -370,6 +370,12 @@ void TestPayDesk::whatIsShownIsSent()
         QCOMPARE(sent["payeeComment"].toString(), QString("x ").repeated(40));
         QVERIFY(stand.isQuiet() && stand.phone.tap("back") && stand.isBack());
     }
+
+    // A balance that nobody has told is not shown as 0.
+    stand.platform.fail("PayByPayeeId", {Failure::Body, 200, R"({"Code":0})"}, 1);
+    stand.platform.fail("UpdateCommodityOrder", {Failure::Body, 200, R"({"ResultCode":0})"}, 1);
+    QVERIFY(stand.opensDesk() && stand.types() && stand.phone.tap("confirm button"));
+    QVERIFY(stand.phone.sees("2600 金币\n￥2.60元") && !stand.phone.item("账户余额:\n "));
 }
 
 void TestPayDesk::forgottenPasswordLeadsToItsRecovery()
@@ -424,7 +430,7 @@ void TestPayDesk::nextUserPaysNothing()
     QCOMPARE(stand.calls("PayByPayeeId"), 1);
 }
 
-void TestPayDesk::hostThatHasGoneIsToldNothing()
+void TestPayDesk::onlyALivingHostIsTold()
 {
     DeskStand stand;
     auto *context = new QObject;
@@ -435,10 +441,16 @@ void TestPayDesk::hostThatHasGoneIsToldNothing()
     delete context;
     QVERIFY(stand.wasCalled("UpdateCommodityOrder") && stand.isQuiet());
     QVERIFY(Phone::waitFor([&] { return stand.isMarkedPaid(); }) && stand.told.isEmpty());
+    stand.desk().setGoldPayDelegete({&stand.host, [&](bool paid) { stand.told += paid; }});
     QVERIFY(Phone::waitFor([&] { // the next payment may begin
         stand.wish();
         return stand.calls("IsBindPhone") == 2;
     }));
+
+    // A host that is still there hears it, also while the screens slide away.
+    QVERIFY(stand.phone.sees("pay button") && stand.types() && stand.phone.tap("confirm button"));
+    stand.navigation->popToRoot();
+    QVERIFY(Phone::waitFor([&] { return stand.told == QList{true}; }));
 }
 
 void TestPayDesk::orderUpdateIsJudgedOnce_data()

@@ -28,7 +28,7 @@ CoinPayment::Result CoinPayment::result(const LibraryReply &trade, bool isPaid, 
     payment->outcome = isPaid;
     return {{u"isPaySuccess"_s, isPaid ? u"0"_s : u"1"_s},
             {u"message"_s, message},
-            {u"beneficiary"_s, payment->strToPayNum(u"payee"_s)},
+            {u"beneficiary"_s, payment->payee()},
             {u"transactionAmount"_s, QString::number(payment->gold())},
             {u"accountBalance"_s, Values::text(trade.object()[u"Data"])},
             {u"notifyUrl"_s, payment->strToPayNum(u"notifyUrl"_s)}};

@@ -19,7 +19,7 @@ public:
     // The password as it travels.
     DeterminingPaymentController(SharedPayment payment, const QString &passWord);
 
-    QString payee() const { return m_payment->strToPayNum(u"payee"_s); }
+    QString payee() const { return m_payment->payee(); }
     QString amountMoney() const { return m_payment->amountText(); }
     GrowingField *remarks() { return &m_remarks; }
 

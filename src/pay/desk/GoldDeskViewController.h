@@ -17,7 +17,7 @@ class GoldDeskViewController : public FormScreen
 public:
     explicit GoldDeskViewController(SharedPayment payment);
 
-    QString payee() const { return m_payment->strToPayNum(u"payee"_s); }
+    QString payee() const { return m_payment->payee(); }
     QString amountMoney() const { return m_payment->amountText(); }
 
     Q_INVOKABLE void goToPayment();

@@ -17,7 +17,7 @@ Rectangle {
         x: 14
         y: 14
         width: parent.width - 2 * x
-        text: bill.payee.replace(/\s+/g, " ")
+        text: bill.payee
         color: Colors.softText
         font.pixelSize: 14
         horizontalAlignment: Text.AlignHCenter
