@@ -133,6 +133,10 @@ void TestCoinHome::userSeesTheFigures()
     }
     QCOMPARE(phone.figure("balance") + names.join('|'),
              "12万+\\|a b|👨‍👩‍👧‍👦|五个字加👍🏽和");
+    // A fortune leaves the buttons beside it free.
+    phone.home->cell()->showSummary({{"Data", QJsonObject{{"TotalBalance", "1234567890123"}}}});
+    QCOMPARE(phone.figure("balance"), "123456789万+");
+    QVERIFY(phone->item("balance")->property("paintedWidth").toDouble() <= 124);
     QVERIFY(phone->tap("back") && phone->losesSight("coin home"));
     // Not every host knows the name.
     QVERIFY(phone.openHome({}) && phone->sees("叶清欢") && phone.figure("headImage").startsWith("http"));

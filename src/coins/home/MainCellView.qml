@@ -64,12 +64,23 @@ Rectangle {
             Icon { y: 4; glyph: "monetization_on"; size: 22; color: "#f7b500" }
             PlainText {
                 objectName: "balance"
+                width: 124
+                height: 30
                 text: header.cell.balance
                 color: "#e5533d"
                 font { pixelSize: 25; bold: true }
+                fontSizeMode: Text.HorizontalFit
+                verticalAlignment: Text.AlignVCenter
             }
         }
-        PlainText { text: "今日收入：" + header.cell.todayIncome; color: Colors.softText; font.pixelSize: 13 }
+        PlainText {
+            width: parent.width
+            text: "今日收入：" + header.cell.todayIncome
+            color: Colors.softText
+            font.pixelSize: 13
+            minimumPixelSize: 9
+            fontSizeMode: Text.HorizontalFit
+        }
         PlainText {
             text: "昨日排名：" + header.cell.rank
             visible: header.cell.rank !== ""
