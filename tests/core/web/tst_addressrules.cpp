@@ -125,6 +125,10 @@ void TestAddressRules::shopPagesAreKnownAndCleaned_data()
     QTest::newRow("no query") << shop + "/Mobile/CommodityDetail" << 3 << shop + "/Mobile/CommodityDetail?";
     QTest::newRow("other page") << shop + "/Mobile/MyOrderList?a=1" << 0 << "";
     QTest::newRow("other host") << "http://partner.localhost:81/mobile/commoditydetail?a=1" << 0 << "";
+    QTest::newRow("shop named by another host")
+        << "http://partner.localhost:81/a?b=wrc.localhost:81/setmobile/index" << 0 << "";
+    const QString tested = "http://test-wrc.localhost:81/Mobile/CommodityDetail?a=1";
+    QTest::newRow("any environment") << tested << 3 << tested;
 }
 
 void TestAddressRules::shopPagesAreKnownAndCleaned()

@@ -29,8 +29,10 @@ QString ShopPage::cleanedAddress(const QString &address)
 std::optional<ShopPage> ShopPage::at(const QString &address)
 {
     const QString cleaned = cleanedAddress(address);
+    const QUrl place(cleaned);
     const QString host = Endpoints::bareHost(u"api_host_wrc"_s); // in any environment
-    const auto is = [&](const QString &path) { return cleaned.contains(host + path, Qt::CaseInsensitive); };
+    if (!place.authority().endsWith(host, Qt::CaseInsensitive)) return {};
+    const auto is = [&](const QString &path) { return place.path().startsWith(path, Qt::CaseInsensitive); };
     if (is(u"/setmobile/index"_s) || is(u"/setmobile/commoditylist"_s))
         return ShopPage{Wall, cleaned, u"你从没见过的低价"_s, u"厂家直营，绝对正品，绝对低价"_s};
     if (is(u"/mobile/myorderdetail"_s)) return ShopPage{OrderDetail, cleaned};
