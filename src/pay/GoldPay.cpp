@@ -52,7 +52,7 @@ bool GoldPay::transting() const
 SharedPayment GoldPay::begin(NavigationController *navigation, const QVariantMap &dataSource,
                              ViewController *last)
 {
-    if (transting() || m_bindingAlert || !LibraryHuds::isReachable()) return {};
+    if (transting() || !LibraryHuds::isReachable()) return {};
     const auto payment = std::make_shared<GoldPayment>(navigation, dataSource, m_gpNavColor, m_host, last);
     m_payment = payment;
     return payment;
@@ -85,20 +85,20 @@ void GoldPay::judgeMentIsOrNotBindPhone(const SharedPayment &payment, std::funct
 {
     const LibraryCall question{ZhiFuGMFileUtil::getURLAddressByKey(u"IsBindPhoneURL"_s),
                                JsonText().add("userId", payment->userId()).text()};
-    ask(payment, question, [=, this](const LibraryReply &reply) {
+    ask(payment, question, [=](const LibraryReply &reply) {
         if (reply.text() == u"true") return isBound();
-        if (reply.text() == u"false") offerBinding(payment->navigation());
+        if (reply.text() == u"false") offerBinding(payment);
     });
 }
 
-void GoldPay::offerBinding(NavigationController *navigation)
+// The question keeps the payment: no other begins until it is answered.
+void GoldPay::offerBinding(const SharedPayment &payment)
 {
-    m_bindingAlert = Alert::show(u"提示"_s, u"您的账户还没有绑定手机号，为保证您的账户安全，先去绑定吧!"_s,
-                                 {u"否"_s, u"是"_s}, navigation, [this, navigation](int button) {
-                                     m_bindingAlert = nullptr;
-                                     if (button == 1)
-                                         Doors::knock(AccountDoors::open().bindPhone, navigation);
-                                 });
+    payment->question =
+        Alert::show(u"提示"_s, u"您的账户还没有绑定手机号，为保证您的账户安全，先去绑定吧!"_s,
+                    {u"否"_s, u"是"_s}, payment->navigation(), [payment](int button) {
+                        if (button == 1) Doors::knock(AccountDoors::open().bindPhone, payment->navigation());
+                    });
 }
 
 void GoldPay::openDesk(const SharedPayment &payment, const LibraryReply &hasPassword)

@@ -4,7 +4,6 @@
 
 #include <core/widgets/HeldSign.h>
 
-class Alert;
 struct ZVMessageEntity;
 
 // The pay desk's one entrance. A host names whom to tell and the colour of its bars, and then begins a
@@ -54,13 +53,12 @@ private:
                         ViewController *last);
     // While the host is still in front.
     static void ask(const SharedPayment &payment, const LibraryCall &call, Answer answer);
-    void judgeMentIsOrNotBindPhone(const SharedPayment &payment, std::function<void()> isBound);
-    void offerBinding(NavigationController *navigation);
+    static void judgeMentIsOrNotBindPhone(const SharedPayment &payment, std::function<void()> isBound);
+    static void offerBinding(const SharedPayment &payment);
     static void openDesk(const SharedPayment &payment, const LibraryReply &hasPassword);
     static void openCashier(const SharedPayment &payment, const LibraryReply &reply);
 
     PayResultDelegate m_host;
     QColor m_gpNavColor;
     std::weak_ptr<GoldPayment> m_payment; // the latest
-    QPointer<Alert> m_bindingAlert;
 };

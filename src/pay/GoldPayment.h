@@ -4,6 +4,7 @@
 #include <QVariantMap>
 #include <core/formats/Money.h>
 #include <core/state/PresentUser.h>
+#include <kit/dialogs/Alert.h>
 #include <kit/screens/NavigationController.h>
 #include <memory>
 #include <optional>
@@ -63,6 +64,7 @@ public:
     bool passwordSet = false;    // there was a trade password when it began
     std::optional<bool> outcome; // whether it was paid, as soon as that is known
     QPointer<ViewController> lastViewController;
+    QPointer<Alert> question; // that only this user can answer
 
 private:
     void returnToHost(bool animated);

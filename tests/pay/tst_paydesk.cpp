@@ -291,6 +291,9 @@ void TestPayDesk::paymentBeginsOnlyWhenAllIsKnown()
         QVERIFY(!Alert::current());
     }
     QCOMPARE(bindings, 1);
+    stand.wish();
+    QVERIFY(Phone::waitFor([] { return Alert::current(); }));
+    QVERIFY(stand.logIn("ashu", "lanwan3") && !Alert::current()); // it was not for him
     QVERIFY(stand.told.isEmpty() && stand.posts.isEmpty());
 }
 

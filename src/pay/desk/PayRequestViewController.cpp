@@ -65,8 +65,9 @@ void PayRequestViewController::backViewControllerWithCheck()
 {
     if (m_payment->isPop()) return;
     if (PasswordQuestions::areSet()) return backViewController();
-    Alert::show({}, u"为了保证您的交易密码安全,请设置您的交易密保问题"_s, {u"下次再说"_s, u"现在就去"_s},
-                this, [this](int button) { button == 1 ? setQuestions() : backViewController(); });
+    m_payment->question =
+        Alert::show({}, u"为了保证您的交易密码安全,请设置您的交易密保问题"_s, {u"下次再说"_s, u"现在就去"_s},
+                    this, [this](int button) { button == 1 ? setQuestions() : backViewController(); });
     PasswordQuestions::takeAsSet();
 }
 
