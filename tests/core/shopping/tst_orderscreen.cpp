@@ -105,6 +105,8 @@ private Q_SLOTS:
     void paymentThatWasGivenUpOpensNoDesk();
     void cashOnDeliveryChangesTheOrder();
     void strangersGetNeitherMoneyNorUser();
+    void strangersTryEveryDetour_data();
+    void strangersTryEveryDetour();
     void backGuardsThePayment();
     void pageGetsUserRechargeDownloadAndChat();
     void orderIsShared();
@@ -375,6 +377,53 @@ void TestOrderScreen::strangersGetNeitherMoneyNorUser()
     QVERIFY(counter.loads(counter.on("partner", "/spy")));
     QVERIFY(counter.calls().isEmpty() && counter.platform.requests("/").isEmpty() &&
             counter.payments.isEmpty());
+}
+
+void TestOrderScreen::strangersTryEveryDetour_data()
+{
+    QTest::addColumn<QString>("script");
+    const auto row = [](const char *name, const char *script) { QTest::newRow(name) << QString(script); };
+    row("form", "const form = document.body.appendChild(document.createElement('form'));"
+                "form.action = wish.split('?')[0];"
+                "for (const [name, value] of new URL(wish).searchParams) {"
+                "    const field = form.appendChild(document.createElement('input'));"
+                "    field.name = name; field.value = value }"
+                "form.submit()");
+    row("posted form", "const form = document.body.appendChild(document.createElement('form'));"
+                       "form.action = wish; form.method = 'post'; form.submit()");
+    row("refresh", "const refresh = document.createElement('meta'); refresh.httpEquiv = 'refresh';"
+                   "refresh.content = '0; url=' + wish; document.head.append(refresh)");
+    row("frame steers the page", "const frame = document.createElement('iframe');"
+                                 "frame.srcdoc = `<script>top.location = '${wish}'</` + 'script>';"
+                                 "document.body.append(frame)");
+    row("sandboxed frame", "const frame = document.createElement('iframe');"
+                           "frame.sandbox = 'allow-scripts allow-top-navigation';"
+                           "frame.srcdoc = `<script>top.location = '${wish}'</` + 'script>';"
+                           "document.body.append(frame)");
+    row("the shop in a frame", "const frame = document.createElement('iframe');"
+                               "frame.onload = () => { frame.onload = null; frames[0].location = wish };"
+                               "frame.src = new URL('/Mobile/CommodityList?appid=', wish);"
+                               "document.body.append(frame)");
+    row("document of its own", "location = URL.createObjectURL(new Blob("
+                               "[`<script>top.location = '${wish}'</` + 'script>'], {type: 'text/html'}))");
+    row("window on top", "open(wish, '_top')");
+    row("user in the address", "location = wish.replace('://', '://a:b@')");
+    row("other path", "location = wish.replace('/?', '/a/%2e%2e/?')");
+}
+
+void TestOrderScreen::strangersTryEveryDetour()
+{
+    QFETCH(QString, script);
+    Counter counter;
+    counter.platform.services().onOpen("partner:/spy",
+                                       [](const auto &) { return platform::Reply::page("<p>spy</p>"); });
+    QVERIFY(counter.opensPayment());
+    const QString wish = counter.valueOf("document.getElementById('online').href");
+    counter.forget();
+    QVERIFY(wish.contains("zenvorzfb") && counter.loads(counter.on("partner", "/spy")));
+    counter.screen->page()->runScript(u"{ const wish = '%1'; %2 }"_s.arg(wish, script));
+    QTest::qWait(500);
+    QVERIFY(counter.calls().isEmpty() && counter.payments.isEmpty() && Hud::texts().isEmpty());
 }
 
 void TestOrderScreen::backGuardsThePayment()
