@@ -431,6 +431,12 @@ void TestPayDesk::nextUserPaysNothing()
     QVERIFY(stand.platform.listen(stand.platform.port()));
     QTest::qWait(50);
     QCOMPARE(stand.calls("PayByPayeeId"), 1);
+
+    // A question that nobody answers does not keep the next user waiting.
+    stand.platform.fail("IsBindPhone", {Failure::Silence}, 1);
+    stand.wish();
+    QVERIFY(stand.wasCalled("IsBindPhone", 3) && !Hud::texts().isEmpty());
+    QVERIFY(stand.logIn("ashu", "lanwan3") && stand.isQuiet() && stand.opensDesk());
 }
 
 void TestPayDesk::onlyALivingHostIsTold()
