@@ -21,10 +21,14 @@ struct Customer : WebPageReader
         return (*this)->tap("news:港口集装箱吞吐量创同期新高") && page.stands() &&
                page.tap("a[href*='commodityids=1007' i]") && (*this)->sees("关闭") && reads("竹编灯");
     }
-    bool setsATradePassword()
+    // For the first time, so a trade password comes before.
+    bool paysWithCoins()
     {
-        return (*this)->type("  输入密码", "123456") && (*this)->type("  确认密码", "123456") &&
-               (*this)->tap("confirm button") && (*this)->tap("确定");
+        return follows("coins") && (*this)->type("  输入密码", "123456") &&
+               (*this)->type("  确认密码", "123456") && (*this)->tap("confirm button") &&
+               (*this)->tap("确定") && (*this)->type("password", "123456") && (*this)->tap("pay button") &&
+               (*this)->tap("confirm button") && (*this)->sees(questionsWanted) && (*this)->tap("下次再说") &&
+               reads("我的订单") && reads("已付款");
     }
 };
 
@@ -49,10 +53,7 @@ void TestShops::readerBuysWhatAnArticleShows()
     QVERIFY(phone.reads("账号：13800000001") && phone.follows("place") && phone.reads("待付款"));
     QVERIFY(phone->tap("back") && phone->sees("是否确认放弃支付？") && phone->tap("否"));
 
-    QVERIFY(phone->losesSight("否") && phone.follows("coins") && phone.setsATradePassword());
-    QVERIFY(phone->type("password", "123456") && phone->tap("pay button") && phone->tap("confirm button"));
-    QVERIFY(phone->sees(questionsWanted) && phone->tap("下次再说"));
-    QVERIFY(phone.reads("我的订单") && phone.reads("已付款"));
+    QVERIFY(phone->losesSight("否") && phone.paysWithCoins());
     phone->picture("shop-order-is-paid");
     QVERIFY(phone->tap("back") && phone->holds("article"));
 }
@@ -86,7 +87,12 @@ void TestShops::shopMayBeATab()
     QVERIFY(HomeStory::startsAtHome(phone) && phone->tap("menu:商城") && phone.reads("友情链接"));
     phone->picture("shop-as-a-tab");
     QVERIFY(phone.follows("goods1001") && phone.reads("立即购买") && phone->tap("back"));
-    QVERIFY(phone.reads("友情链接") && phone->tap("back") && phone->sees(HomeStory::homeHeadline));
+    QVERIFY(phone.reads("友情链接") && phone.follows("goods1002") && phone.follows("buy"));
+    QVERIFY(AccountStory::logIn(phone, "13800000001", "lanwan1") && phone.reads("账号：13800000001"));
+    QVERIFY(phone.follows("place") && phone.reads("待付款") && phone.paysWithCoins());
+    phone->picture("shop-in-a-tab-is-paid");
+    QVERIFY(phone->tap("back") && phone.reads("友情链接"));
+    QVERIFY(phone->tap("back") && phone->sees(HomeStory::homeHeadline));
 }
 
 NEWS_TEST(TestShops)
