@@ -324,6 +324,17 @@ void TestCoinHome::moneyIsCountedAgainOnTheWayBack()
     phone.setBalance(7);
     phone->window()->remove(shop);
     QVERIFY(phone->sees("7"));
+
+    // What still lay over the home goes while the next screen slides in: that is no way back.
+    QVERIFY(phone->tap("back") && phone.openHome({{"Animated", "1"}}) && phone->sees("7"));
+    auto *login = new ViewController;
+    phone->window()->lay(login);
+    phone.home->clickToRecharge();
+    phone->window()->remove(login);
+    QVERIFY(phone->sees("recharge page") && Phone::waitFor([&] { return !phone.home->hasAppeared(); }));
+    phone.setBalance(3);
+    phone.navigation->pop(false);
+    QVERIFY(phone->sees("3"));
 }
 
 void TestCoinHome::titleLeadsToTheRecords()

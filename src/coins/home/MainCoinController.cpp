@@ -95,7 +95,7 @@ void MainCoinController::noteWhetherShown()
 {
     if (std::exchange(m_isShown, isOnDisplay(this)) == m_isShown) return;
     Q_EMIT onDisplayChanged();
-    if (m_isShown) countAgain();
+    if (m_isShown && isInFront()) countAgain(); // not while another screen slides over this one
 }
 
 void MainCoinController::viewWillAppear()
