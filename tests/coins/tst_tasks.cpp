@@ -139,6 +139,10 @@ void TestTasks::onlyOwnTasksLearnWhoPlays()
     QVERIFY(fair.phone.tap("back") && fair.isClosed());
     QVERIFY(fair.opensTask("/lottery/WholePage") && fair.wasSentTheCredential("WholePage"));
     QVERIFY(fair.screen->page()->address().contains("&sessionId=" + session()->getSessionId()));
+
+    // Nobody plays on in another one's name.
+    QVERIFY(fair.logIn() && fair.screen);
+    QVERIFY(fair.logIn("ashu", "lanwan3") && fair.isClosed());
 }
 
 void TestTasks::invitationIsAnsweredOnce()

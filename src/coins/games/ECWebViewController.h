@@ -4,6 +4,7 @@
 #include "GameShare.h"
 #include "GameSteps.h"
 
+#include <core/state/PresentUser.h>
 #include <core/web/screen/WebScreen.h>
 #include <kit/NotificationCenter.h>
 
@@ -15,7 +16,7 @@ inline constexpr NotificationName earnFinished{"EarnFinish"};
 } // namespace Notifications
 
 // The page of one task: a scratch card, a wheel. Its addresses tell of coins, of errors and of games that can
-// be shared.
+// be shared. Another user closes it.
 class ECWebViewController : public WebScreen
 {
     Q_OBJECT
@@ -58,4 +59,5 @@ private:
     QPointer<TapArea> m_sharebutton;     // over the word that the page itself has drawn there
     QPointer<ViewController> m_coin_View;
     bool m_hasLeft = false;
+    PresentUser m_user{[this] { leaveWith({}); }};
 };
