@@ -247,7 +247,9 @@ void TestLottery::oldSessionClosesTheGame()
     QVERIFY(arcade.pressLeadsTo("lottery5201", "Details") && arcade.reads("登录信息过期了"));
     arcade.phone.picture("lottery-expired");
     QVERIFY(arcade.phone.tap("back") && arcade.isClosed());
-    QVERIFY(arcade.settles() && arcade.opensLottery());
+    QVERIFY(arcade.settles());
+    arcade.platform.expireSessions(); // it is renewed before the first page
+    QVERIFY(arcade.opensLottery() && arcade.reads("竹编灯"));
 
     // A root has nothing to pop to, and an error that comes twice leaves once.
     auto *lottery = new LotteryViewController(LotteryHost::BehindMore, Qt::red, [&] { ++arcade.exits; });

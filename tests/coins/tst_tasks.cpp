@@ -114,10 +114,13 @@ void TestTasks::backKnowsTheStart()
     fair.show(new ECWebViewController({{}, "游戏", {}, fair.on("game", "/Ggl/Moved")}));
     QVERIFY(fair.arrivesAt("moved=1") && fair.phone.tap("back") && fair.isClosed());
 
-    // A session that has expired closes the card without a word to the home.
+    // A session that has expired is renewed first. When it expires later, the card closes without a word to
+    // the home.
     const Announcements announcements;
     fair.platform.expireSessions();
-    fair.show(new ECWebViewController({{}, "刮刮乐", {}, fair.on("game", "/Ggl/Card?Title=a")}));
+    QVERIFY(fair.opensTask("/Ggl/Card?Title=a"));
+    fair.platform.expireSessions();
+    fair.screen->page()->reload();
     QVERIFY(fair.isClosed() && announcements.names.isEmpty());
 
     // Offline nothing shows, and back leaves.

@@ -10,7 +10,8 @@ ActivityViewController::ActivityViewController(const QString &address)
     : GameScreen({.color = GoldModuleCommHelp::shareInstance().getGMNavColor(),
                   .abandonQuestion = u"是否确认放弃支付"_s})
 {
-    WebDescription description = gameDescription(GameAddress::fresh(address));
+    WebDescription description = gameDescription();
+    description.start = GameAddress::fresh(address);
     description.nav = CustomNav::moreDetailCustomNav(title(), this, u"top-fanhuinew"_s,
                                                      [this] { popToSupperViewControll(); });
     describe(description);

@@ -1,6 +1,7 @@
 #include "ECWebViewController.h"
 
 #include "../GMFileUtil.h"
+#include "../GoldModule.h"
 #include "../GoldModuleCommHelp.h"
 #include "CoinBadge.h"
 #include "GameAddress.h"
@@ -31,12 +32,17 @@ ECWebViewController::ECWebViewController(const EarnTask &task)
                                                     [this] { popToSupperViewControll(); }),
               .color = GoldModuleCommHelp::shareInstance().getGMNavColor(),
               .pageName = u"task page"_s,
-              .start = startPage(),
-              .waiting = {WebWaiting::FirstLoad},
               .rules = steps(),
               .afterLoad = [this](const QString &address) { pageCame(address); }});
     connect(page(), &WebPage::scrollOffsetChanged, this, &ECWebViewController::layShareButton);
     toObtainAppAddress();
+}
+
+// A page cannot renew a session that has expired: a call goes ahead of it.
+void ECWebViewController::viewDidLoad()
+{
+    waitForLoad();
+    GoldModule::getBalanceOfUser(this, [this](const QString &) { createTheWebView(); });
 }
 
 // A task can lead anywhere: only the platform's own pages learn who plays.

@@ -33,6 +33,7 @@ public:
     void clickToShare() { m_share.clickToShare(); }
 
 protected:
+    void viewDidLoad() override;
     void viewDidDisappear() override;
 
 private:

@@ -59,7 +59,7 @@ void GameScreen::observe()
     });
 }
 
-WebDescription GameScreen::gameDescription(const PageRequest &start)
+WebDescription GameScreen::gameDescription()
 {
     const AddressTest isDownload =
         Address::contains(withoutPrefix(Endpoints::host(u"download"_s)) + u"/phone/app-finish.html?appid="_s);
@@ -69,24 +69,18 @@ WebDescription GameScreen::gameDescription(const PageRequest &start)
     return {.color = m_manner.color,
             .bottomRoom = m_manner.bottomRoom,
             .pageName = u"game page"_s,
-            .start = start,
             .waiting = {WebWaiting::FirstLoad},
             .failure = {.retries = 3, .isRetried = wasCalledOff},
             .rules = steps() + paymentSteps(),
             .backRules = backRules()};
 }
 
-PageRequest GameScreen::lotteryList()
-{
-    return GameAddress::fresh(GMFileUtil::getURLAddressByKey(u"LotteryListURL"_s) +
-                              GameAddress::getUrlParameter(session()->getSessionId()));
-}
-
 void GameScreen::createTheWebView()
 {
     m_player = UserControl::userId();
     waitForLoad();
-    load(lotteryList());
+    load(GameAddress::fresh(GMFileUtil::getURLAddressByKey(u"LotteryListURL"_s) +
+                            GameAddress::getUrlParameter(session()->getSessionId())));
 }
 
 void GameScreen::createGoldPayWebView(const QString &word)

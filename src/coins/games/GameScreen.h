@@ -35,8 +35,7 @@ public:
     void reloadWebView() { page()->reload(); }
 
 protected:
-    static PageRequest lotteryList();
-    WebDescription gameDescription(const PageRequest &start);
+    WebDescription gameDescription();
     // The reader wants to leave from the list.
     virtual void leaveFromList() { close(); }
     virtual void leaveAfterError() {}

@@ -1,5 +1,6 @@
 #include "LotteryViewController.h"
 
+#include "../GoldModule.h"
 #include "GameAddress.h"
 
 #include <core/state/Notifications.h>
@@ -28,7 +29,7 @@ LotteryViewController::LotteryViewController(LotteryHost host, const QColor &col
                                        .hidden = host == LotteryHost::MenuBar};
     const CustomNav::Button closeButton{
         host == LotteryHost::BehindMore ? [this] { askHost(); } : CustomNav::Action(), u"关闭"_s};
-    WebDescription description = gameDescription(lotteryList());
+    WebDescription description = gameDescription();
     description.nav = CustomNav::menuCommonCustomNav(title(), this, backButton, closeButton);
     description.rules += errorSteps();
     description.afterLoad = [this](const QString &address) { pageCame(address); };
@@ -41,6 +42,13 @@ LotteryViewController::LotteryViewController(LotteryHost host, const QColor &col
     connect(page(), &WebPage::loadStarted, this, answersTaps(false));
     connect(page(), &WebPage::parsed, this, answersTaps(true));
     connect(page(), &WebPage::loadEnded, this, answersTaps(true));
+}
+
+// A page cannot renew a session that has expired: a call goes ahead of it.
+void LotteryViewController::viewDidLoad()
+{
+    waitForLoad();
+    GoldModule::getBalanceOfUser(this, [this](const QString &) { createTheWebView(); });
 }
 
 QList<AddressRule> LotteryViewController::errorSteps()

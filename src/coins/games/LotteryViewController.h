@@ -17,6 +17,7 @@ public:
     void setType(const QString &type) { m_type = type; }
 
 protected:
+    void viewDidLoad() override;
     void leaveFromList() override;
     void leaveAfterError() override;
 
