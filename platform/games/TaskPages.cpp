@@ -52,8 +52,7 @@ Reply play(const Call &call)
     const QString user = playerOf(call).userId;
     for (const Game &game : {scratchCard, dailyReward, wheel}) {
         if (call.request.method != "POST" || user.isEmpty() || call.text("task") != game.task) continue;
-        const Ledger::Transfer reward{rewardKey(game, user), Ledger::house, user, game.coins,
-                                      game.title + "奖励"};
+        const Ledger::Transfer reward{rewardKey(game, user), Ledger::house, user, game.coins, game.title};
         const bool isRewarded = call.the<Ledger>().transfer(reward) == Ledger::Outcome::Booked;
         Tasks::markPlayed(call.world, user, game.task);
         return QJsonObject{{"coins", isRewarded ? game.coins : 0}};
