@@ -57,8 +57,9 @@ void TestCoins::stoppedPlatformLeavesAnotherTry()
     const quint16 port = phone.platform.port(), pushPort = phone.platform.push().port();
     phone.platform.close();
     QVERIFY(becomesReachable(false) && phone->tap("menu:我的金币") && phone->sees("reload"));
-    QVERIFY(phone.platform.listen(port, pushPort) && becomesReachable(true));
     QVERIFY(Phone::waitFor([] { return Hud::texts().isEmpty(); }));
+    Reachability::instance().setInterval(60'000); // so only the tap finds that the network is back
+    QVERIFY(phone.platform.listen(port, pushPort));
     QVERIFY(phone->tap("reload") && phone->losesSight("reload") && phone->sees("渡口**"));
 }
 

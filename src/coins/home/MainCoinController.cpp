@@ -9,6 +9,7 @@
 #include <QJsonArray>
 #include <core/state/Notifications.h>
 #include <core/state/UserControl.h>
+#include <kit/network/Reachability.h>
 #include <kit/screens/OnDisplay.h>
 #include <kit/storage/PropertyList.h>
 #include <kit/text/JsonText.h>
@@ -208,10 +209,17 @@ void MainCoinController::requestDataFailure()
     placePages();
 }
 
+// Whoever taps here may just have come back to a network that was last tried seconds ago.
 void MainCoinController::reloadSelfView()
 {
-    if (!LibraryHuds::isConnectionAvailable(this)) return;
     HeldSign sign = waitingSign(this, u"请稍候，数据加载中....."_s, true);
+    Reachability::instance().renew(Endpoints::host(u"wyr"_s), m_requests.get(), [this, sign](bool) {
+        if (LibraryHuds::isConnectionAvailable(this)) loadAgain(sign);
+    });
+}
+
+void MainCoinController::loadAgain(const HeldSign &sign)
+{
     session()->whenCredentialIsReady(m_requests.get(), [this, sign](const QString &credential) {
         if (credential.isEmpty()) return LibraryHuds::say(u"数据加载失败"_s, this);
         sendSummaryRequest(
