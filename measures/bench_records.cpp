@@ -5,6 +5,7 @@
 #include <QEventLoop>
 #include <QJsonArray>
 #include <QJsonDocument>
+#include <QJsonObject>
 #include <QTemporaryDir>
 #include <coins/records/EarnAndExpensesViewController.h>
 #include <kit/screens/PhoneWindow.h>

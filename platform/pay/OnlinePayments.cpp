@@ -2,6 +2,7 @@
 #include "platform/cashier/Cashier.h"
 #include "platform/coins/CoinReply.h"
 #include "platform/pay/Settlements.h"
+#include "platform/server/Theme.h"
 
 #include <cmath>
 
