@@ -61,6 +61,7 @@ void TestCoins::stoppedPlatformLeavesAnotherTry()
     Reachability::instance().setInterval(60'000); // so only the tap finds that the network is back
     QVERIFY(phone.platform.listen(port, pushPort));
     QVERIFY(phone->tap("reload") && phone->losesSight("reload") && phone->sees("渡口**"));
+    QTRY_VERIFY_WITH_TIMEOUT(Hud::texts().isEmpty(), 2'000); // no sign outlives its request
 }
 
 void TestCoins::tabLeadsOn()

@@ -212,14 +212,14 @@ void MainCoinController::requestDataFailure()
 // Whoever taps here may just have come back to a network that was last tried seconds ago.
 void MainCoinController::reloadSelfView()
 {
-    HeldSign sign = waitingSign(this, u"请稍候，数据加载中....."_s, true);
-    Reachability::instance().renew(Endpoints::host(u"wyr"_s), m_requests.get(), [this, sign](bool) {
-        if (LibraryHuds::isConnectionAvailable(this)) loadAgain(sign);
+    Reachability::instance().renew(Endpoints::host(u"wyr"_s), m_requests.get(), [this](bool) {
+        if (m_failed && LibraryHuds::isConnectionAvailable(this)) loadAgain();
     });
 }
 
-void MainCoinController::loadAgain(const HeldSign &sign)
+void MainCoinController::loadAgain()
 {
+    HeldSign sign = waitingSign(this, u"请稍候，数据加载中....."_s, true);
     session()->whenCredentialIsReady(m_requests.get(), [this, sign](const QString &credential) {
         if (credential.isEmpty()) return LibraryHuds::say(u"数据加载失败"_s, this);
         sendSummaryRequest(

@@ -85,7 +85,7 @@ private:
     void sendSummaryRequest(std::function<void(bool succeeded)> done);
     void summaryArrived();
     void anonymizerUserLogin();
-    void loadAgain(const HeldSign &sign);
+    void loadAgain();
     void reloaded();
     // The pages below them.
     void makeEarnView();
