@@ -30,12 +30,11 @@ struct RechargeStand : CoinStand
     }
     bool reads(const QString &words)
     {
-        bool isThere = false;
+        pageText.clear(); // a member, for the last answer can come when nobody waits any more
         return Phone::waitFor([&] {
-            screen->page()->runScript(u"document.body.innerText"_s, &context, [&](const QVariant &text) {
-                isThere = text.toString().contains(words);
-            });
-            return isThere;
+            screen->page()->runScript(u"document.body.innerText"_s, &context,
+                                      [this](const QVariant &text) { pageText = text.toString(); });
+            return pageText.contains(words);
         });
     }
     bool goesBackTo(const QString &address) { return (*this)->tap("back") && shows(address); }
@@ -45,6 +44,7 @@ struct RechargeStand : CoinStand
     }
 
     QPointer<WebScreen> screen;
+    QString pageText;
 };
 
 } // namespace
