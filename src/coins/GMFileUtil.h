@@ -1,5 +1,6 @@
 #pragma once
 
+#include <session/Endpoints.h>
 #include <session/ServiceLibrary.h>
 
 // The coin services' configuration.
@@ -12,5 +13,6 @@ inline QString getURLAddressByKey(const QString &key)
 {
     return ServiceLibraries::coins.getURLAddressByKey(key);
 }
+inline QString getNetEnvironment() { return Endpoints::environment(); }
 
 } // namespace GMFileUtil
