@@ -2,7 +2,6 @@
 
 #include "MenuPlace.h"
 
-#include <kit/storage/Bundle.h>
 #include <session/LoginAndRegister.h>
 
 ZVADWallViewController::ZVADWallViewController(const QString &titleName, MenuLevel level)
@@ -61,12 +60,8 @@ QList<BackRule> ZVADWallViewController::backRules()
 
 PageRequest ZVADWallViewController::home() const
 {
-    const bool isCustomer = session()->isUserOfficialLogin();
-    const QString path = Address::filled(
-        u"/SetMobile/Index?srcAppId=%@&userId=%@&sessionId=%@&changeOrg=00000000-0000-0000-0000-000000000000"_s,
-        {Bundle::infoText(Bundle::appId), isCustomer ? session()->getUserID() : QString(),
-         isCustomer ? session()->getSessionId() : QString()});
-    return {.address = m_bridge.addresses().inShop(path), .withCredential = isCustomer};
+    return {.address = m_bridge.addresses().promotionWall(),
+            .withCredential = session()->isUserOfficialLogin()};
 }
 
 AddressTest ZVADWallViewController::isHome() const

@@ -1,14 +1,14 @@
 #include "EarnGoldScrollView.h"
 
+#include "../GMFileUtil.h"
+#include "../PhoneBinding.h"
 #include "TaskPictures.h"
 
 #include <QFile>
-#include <coins/GMFileUtil.h>
 #include <core/records/Records.h>
 #include <core/state/Notifications.h>
 #include <core/state/UserControl.h>
 #include <core/widgets/LibraryHuds.h>
-#include <kit/dialogs/Hud.h>
 #include <kit/storage/Files.h>
 #include <kit/storage/PropertyList.h>
 #include <kit/text/JsonText.h>
@@ -120,15 +120,7 @@ void EarnGoldScrollView::noteMarksLeft() const
 
 void EarnGoldScrollView::judgeMentIsOrNotBindPhone(std::function<void(bool)> answer)
 {
-    Hud *waiting = LibraryHuds::wait(this);
-    const LibraryCall call{.address = GMFileUtil::getURLAddressByKey(u"IsBindPhoneURL"_s),
-                           .body = JsonText::filled(u"{\"userId\":\"%@\"}"_s, {UserControl::userId()}),
-                           .accepts = LibraryCall::Accepts::AnyStatus};
-    call.sendForSure(this,
-                     [waiting = QPointer(waiting), answer = std::move(answer)](const LibraryReply &reply) {
-                         if (waiting) waiting->hide();
-                         answer(reply.text() == u"true");
-                     });
+    askWhetherPhoneIsBound(this, std::move(answer));
 }
 
 void EarnGoldScrollView::alertViewClickedButtonAtIndex(int button)

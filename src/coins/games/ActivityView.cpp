@@ -1,19 +1,17 @@
 #include "ActivityView.h"
 
 #include "../GMFileUtil.h"
+#include "../PhoneBinding.h"
 #include "ActivityViewController.h"
 #include "GameAddress.h"
 
 #include <QJsonArray>
 #include <core/doors/AccountDoors.h>
-#include <core/widgets/LibraryHuds.h>
-#include <kit/dialogs/Hud.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/screens/PhoneWindow.h>
 #include <kit/storage/Bundle.h>
 #include <kit/storage/Files.h>
 #include <kit/storage/PropertyList.h>
-#include <kit/text/JsonText.h>
 #include <kit/text/Values.h>
 #include <session/LoginAndRegister.h>
 
@@ -75,13 +73,7 @@ QJsonObject ActivityView::LotteryNoRemind(const QJsonArray &advertisements)
 
 void ActivityView::judgeMentIsOrNotBindPhone(std::function<void(bool)> answer)
 {
-    const QPointer wait = LibraryHuds::wait(this);
-    const LibraryCall call{GMFileUtil::getURLAddressByKey(u"IsBindPhoneURL"_s),
-                           JsonText().add("userId", session()->getUserID()).text()};
-    call.send(this, [wait, answer = std::move(answer)](const LibraryReply &reply) {
-        if (wait) wait->hide();
-        answer(reply.text() == u"true");
-    });
+    askWhetherPhoneIsBound(this, std::move(answer));
 }
 
 void ActivityView::alertViewWillDismiss(int button)

@@ -42,7 +42,7 @@ PageRequest fresh(const QString &address, int timeout)
 
 AddressTest onGameHost(const QString &path)
 {
-    return Address::contains(Endpoints::host(u"game"_s).mid(Endpoints::environment().size()) + path);
+    return Address::contains(Endpoints::bareHost(u"game"_s) + path);
 }
 
 AddressTest isBlank() { return Address::contains(u"about:blank"_s); }

@@ -23,8 +23,6 @@ namespace {
 
 constexpr int resultTimeout = 5'000, stepTime = 5'000; // milliseconds
 
-QString withoutPrefix(const QString &host) { return host.mid(Endpoints::environment().size()); }
-
 } // namespace
 
 GameScreen::GameScreen(const Manner &manner)
@@ -62,7 +60,7 @@ void GameScreen::observe()
 WebDescription GameScreen::gameDescription()
 {
     const AddressTest isDownload =
-        Address::contains(withoutPrefix(Endpoints::host(u"download"_s)) + u"/phone/app-finish.html?appid="_s);
+        Address::contains(Endpoints::bareHost(u"download"_s) + u"/phone/app-finish.html?appid="_s);
     const auto wasCalledOff = [isDownload](const LoadEnd &end) {
         return end.reason == LoadEnd::Cancelled && isDownload(end.address);
     };
@@ -141,7 +139,7 @@ QList<BackRule> GameScreen::backRules()
             {GameAddress::onGameHost(u"/LottInfo/Details"_s) ||
                  GameAddress::onGameHost(u"/LottInfo/joinLottery"_s) || GameAddress::isBlank(),
              toList},
-            {Address::contains(withoutPrefix(Endpoints::host(u"api_host_wrc"_s)) + u"/Mobile/Payment"_s),
+            {Address::contains(Endpoints::bareHost(u"api_host_wrc"_s) + u"/Mobile/Payment"_s),
              [this] { askBeforeLeavingPayment(); }}};
 }
 

@@ -12,15 +12,14 @@
 
 #include <core/doors/AccountDoors.h>
 #include <core/doors/AdvertisingDoors.h>
+#include <core/shopping/ShopAddresses.h>
 #include <core/state/Notifications.h>
 #include <core/state/UserControl.h>
 #include <core/web/CertificationPage.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/screens/PhoneWindow.h>
-#include <kit/storage/Bundle.h>
 #include <kit/text/JsonText.h>
 #include <kit/web/WebProfile.h>
-#include <session/Endpoints.h>
 #include <session/LoginAndRegister.h>
 
 const GMInitParameters &MainCoinController::presentParameters()
@@ -28,15 +27,6 @@ const GMInitParameters &MainCoinController::presentParameters()
     m_parameters.httpAuthHeader = UserControl::applicationContext();
     m_parameters.userID = UserControl::userId();
     return m_parameters;
-}
-
-// Also as a tab, where the screen lies in another one. A second tap finds it covered.
-bool MainCoinController::isInFront() const
-{
-    const NavigationController *navigation = navigationController();
-    const ViewController *screen = this;
-    while (navigation && screen->parentController() != navigation) screen = screen->parentController();
-    return navigation && navigation->top() == screen;
 }
 
 bool MainCoinController::hasCredential()
@@ -156,11 +146,5 @@ void MainCoinController::toShopping()
 
 QString MainCoinController::showGoldZVADWallWebView()
 {
-    const bool isOfficial = UserControl::hasCerUserLogin();
-    const auto told = [&](const QString &value) {
-        return isOfficial ? QString::fromLatin1(QUrl::toPercentEncoding(value)) : QString();
-    };
-    return u"%1/SetMobile/Index?srcAppId=%2&userId=%3&sessionId=%4&changeOrg=00000000-0000-0000-0000-000000000000"_s
-        .arg(Endpoints::base(u"api_host_wrc"_s), Bundle::infoText(Bundle::appId), told(UserControl::userId()),
-             told(session()->getSessionId()));
+    return ShopAddresses::inEnvironment().promotionWall();
 }

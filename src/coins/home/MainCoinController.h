@@ -99,7 +99,6 @@ private:
 
     // MainCoinActions.cpp
     const GMInitParameters &presentParameters();
-    bool isInFront() const;
     bool hasCredential();
     void open(ViewController *screen, bool animated);
     void jugementUserInderfication(std::function<void()> known);

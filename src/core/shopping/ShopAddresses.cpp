@@ -1,7 +1,9 @@
 #include "ShopAddresses.h"
 
 #include <core/web/rules/AddressTest.h>
+#include <kit/storage/Bundle.h>
 #include <session/Endpoints.h>
+#include <session/LoginAndRegister.h>
 
 namespace {
 
@@ -30,6 +32,15 @@ QString ShopAddresses::inShop(const QString &path) const { return on(shop, path)
 QString ShopAddresses::orderList(const QString &userId) const
 {
     return inShop(Address::filled(u"/Mobile/MyOrderList?user=%@"_s, {userId}));
+}
+
+QString ShopAddresses::promotionWall() const
+{
+    const bool isCustomer = session()->isUserOfficialLogin();
+    return inShop(Address::filled(
+        u"/SetMobile/Index?srcAppId=%@&userId=%@&sessionId=%@&changeOrg=00000000-0000-0000-0000-000000000000"_s,
+        {Bundle::infoText(Bundle::appId), isCustomer ? session()->getUserID() : QString(),
+         isCustomer ? session()->getSessionId() : QString()}));
 }
 
 QString ShopAddresses::renewedOrderList(const QString &userId) const

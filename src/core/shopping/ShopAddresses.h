@@ -12,6 +12,8 @@ struct ShopAddresses
 
     QString inShop(const QString &path) const;
     QString orderList(const QString &userId) const;
+    // Names the customer, when an official account is logged in.
+    QString promotionWall() const;
     // The same after an order has changed.
     QString renewedOrderList(const QString &userId) const;
     // Where a shared order or commodity leads.

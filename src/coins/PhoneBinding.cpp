@@ -1,0 +1,17 @@
+#include "PhoneBinding.h"
+
+#include "GMFileUtil.h"
+
+#include <core/state/UserControl.h>
+#include <core/widgets/HeldSign.h>
+#include <kit/screens/ViewController.h>
+#include <kit/text/JsonText.h>
+
+void askWhetherPhoneIsBound(ViewController *screen, std::function<void(bool)> answer)
+{
+    const LibraryCall question{.address = GMFileUtil::getURLAddressByKey(u"IsBindPhoneURL"_s),
+                               .body = JsonText().add("userId", UserControl::userId()).text(),
+                               .accepts = LibraryCall::Accepts::AnyStatus};
+    question.sendForSure(screen, [sign = waitingSign(screen), answer = std::move(answer)](
+                                     const LibraryReply &reply) { answer(reply.text() == u"true"); });
+}
