@@ -81,7 +81,7 @@ void AppDelegate::didFinishLaunching(const QVariantMap &remoteNotification)
     LocalNotifications::instance().setBadge(0);
     AppContext::shared() = AppContext();
     QGuiApplication::setApplicationDisplayName(Bundle::infoText(Bundle::displayName));
-    Doors::pass(BehaviourDoors::open().initDataCollectionCenter);
+    BehaviourDoors::open().initDataCollectionCenter();
     registerAppkey();
     installDatabase();
     prepareInterfaceManager();
@@ -127,7 +127,7 @@ void AppDelegate::installDatabase()
 void AppDelegate::initWindowView(const QVariantMap &remoteNotification)
 {
     prepareDefaults();
-    Doors::pass(ChatDoors::open().makeChatStore);
+    ChatDoors::open().makeChatStore();
     m_window = new PhoneWindow;
     makeDrawer();
     m_menuEvents->showMenu();
@@ -136,8 +136,8 @@ void AppDelegate::initWindowView(const QVariantMap &remoteNotification)
     connect(launchImage, &LaunchImageTransition::presented, this, [=] { loadWebEngineAfter(*launchImage); });
     m_window->setRoot(launchImage);
     m_launchImage = launchImage;
-    Doors::pass(AdvertisingDoors::open().advertisementPresenter, m_leftDrawer->rootViewController());
-    Doors::pass(AdvertisingDoors::open().layStartCover, m_window, LaunchImageTransition::startPicture());
+    AdvertisingDoors::open().advertisementPresenter(m_leftDrawer->rootViewController());
+    AdvertisingDoors::open().layStartCover(m_window, LaunchImageTransition::startPicture());
     m_leftDrawer->load();
     Q_EMIT windowIsReady();
 }
@@ -149,7 +149,7 @@ void AppDelegate::makeDrawer()
     m_drawer =
         new DrawerController(m_leftDrawer->navRootController(), hasDrawer ? m_leftDrawer : nullptr, this);
     m_drawer->setLeftWidth(drawerWidth);
-    FrameDoors::open().toggleDrawer = hasDrawer ? [this] { m_drawer->toggle(); } : std::function<void()>();
+    FrameDoors::open().toggleDrawer = [this] { m_drawer->toggle(); };
     FrameDoors::open().backToHome = [this] { backToHome(); };
 }
 
@@ -163,9 +163,9 @@ void AppDelegate::startAdvertising(const QDateTime &launch)
                 [=, this] { startAdvertising(launch); });
         return;
     }
-    Doors::pass(AdvertisingDoors::open().showRedEnvelopeOrLuckyView);
+    AdvertisingDoors::open().showRedEnvelopeOrLuckyView();
     if (launch.msecsTo(Clock::now()) <= startAdvertisementTime)
-        Doors::pass(AdvertisingDoors::open().showStartAdvertisement);
+        AdvertisingDoors::open().showStartAdvertisement();
 }
 
 void AppDelegate::sessionIsThere(const QDateTime &launch)

@@ -17,16 +17,13 @@ QString textOnly(const QVariant &value)
     return value.typeId() == QMetaType::QString ? value.toString() : u""_s;
 }
 
-// The mark also means "paid for", so it is set only when the item really opens.
-template <typename Door>
-ViewController *openAndMark(const Door &door, const Reading &reading, const QString &mark,
-                            const QVariant &value)
+// The mark also means "paid for".
+ViewController *openAndMark(const Door<ViewController *(const Reading &)> &door, const Reading &reading,
+                            const QString &mark, const QVariant &value)
 {
-    if (door) {
-        UserDefaults::standard().set(mark + reading.news.newsId, value);
-        UserDefaults::standard().synchronize();
-    }
-    return Doors::screen(door, reading.news.newsTitle, reading);
+    UserDefaults::standard().set(mark + reading.news.newsId, value);
+    UserDefaults::standard().synchronize();
+    return door(reading);
 }
 
 // Notifications and pushes name an item with the same keys; a push knows more of it.
@@ -56,7 +53,7 @@ ViewController *notifiedScreen(const QVariantMap &notification, Origin origin)
     if (type == u"New" && Values::integer(aps.value(u"Free"_s)) == 0)
         screen = newsScreen(aps, {}, origin);
     else if (type == u"Reply_Comments" && UserControl::hasCerUserLogin())
-        screen = Doors::screen(ProfileDoors::open().myComments, u"我的评论"_s, origin);
+        screen = ProfileDoors::open().myComments(origin);
     return screen ? new NavigationController(screen) : nullptr;
 }
 

@@ -153,5 +153,5 @@ void PushEvents::didReceiveLocalNotification(const QVariantMap &userInfo)
 {
     const QString messageId = Values::text(userInfo.value(u"messageid"_s));
     if (wasTapped() && !messageId.isEmpty())
-        withWindow([messageId] { Doors::knock(ChatDoors::open().redEnvelope, messageId); });
+        withWindow([messageId] { ChatDoors::open().redEnvelope(messageId); });
 }

@@ -318,7 +318,7 @@ void wireFrame()
         ZVMenuConfiguration::sharedZVMenuConfiguration()->showorHiddenMoreAlertPoint(true);
     };
     FrameDoors::open().restoreMainMenu = ZVMenuCommonViewController::restoreMainMenu;
-    AudioNews::setBarMaker([] { return CGlodalManager::SharedObj()->createAudioPlayerView(); });
+    FrameDoors::open().audioBar = [] { return CGlodalManager::SharedObj()->createAudioPlayerView(); };
 }
 
 } // namespace

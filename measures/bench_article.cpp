@@ -1,4 +1,5 @@
 // How fast a stored article is painted after the tap, and what reading many articles leaves behind.
+#include "Elsewhere.h"
 #include "Measure.h"
 
 #include <QJsonArray>
@@ -113,7 +114,7 @@ bool nothingIsLeftBehind(Story &phone)
     QList<News> items = found("澜") + found("的");
     items.removeIf(
         [](const News &news) { return news.publishMethod != 0 || news.newsTitle.contains("日记"); });
-    auto *list = Doors::notice("头条");
+    auto *list = elsewhere("头条");
     auto *page = new WebPage(list);
     auto *navigation = new NavigationController(list);
     phone->window()->lay(navigation);

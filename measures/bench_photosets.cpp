@@ -1,4 +1,5 @@
 // How smoothly a long photo set is paged when nothing but the processor draws it, and what sets leave behind.
+#include "Elsewhere.h"
 #include "Measure.h"
 #include "Story.h"
 
@@ -129,7 +130,7 @@ int main(int argc, char **argv)
     Story phone;
     phone.start();
     if (!phone->sees("menu:首页") || !phone->losesSight("launch image")) return 1;
-    auto *navigation = new NavigationController(Doors::notice("影像"));
+    auto *navigation = new NavigationController(elsewhere("影像"));
     phone->window()->lay(navigation);
     const bool smooth = pagingKeepsUp(phone, navigation);
     return nothingIsLeftBehind(phone, navigation) && smooth ? 0 : 1;

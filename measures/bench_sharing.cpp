@@ -1,5 +1,6 @@
 // Whether the window stays alive from the tap on a target until that shows its record, with both link
 // services slow. The platform runs on a thread of its own, as it would in its own program.
+#include "Elsewhere.h"
 #include "Holds.h"
 #include "Measure.h"
 #include "Story.h"
@@ -78,7 +79,7 @@ int main(int argc, char **argv)
 
     News set;
     set.newsPhoto = Endpoints::base("file") + "/picture/sea-1/2000x1500.jpg";
-    ViewController *viewer = Doors::notice("图集");
+    ViewController *viewer = elsewhere("图集");
     phone->window()->lay(viewer);
     SharingDoors::open().share(set, SharedKind::PhotoSet, viewer);
     const auto photoSet = holdsOfShare(phone, "share:朋友圈");

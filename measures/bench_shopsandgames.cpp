@@ -1,4 +1,5 @@
 // What the pages of shops and games leave behind when they are closed.
+#include "Elsewhere.h"
 #include "Measure.h"
 #include "Story.h"
 
@@ -67,7 +68,7 @@ int main(int argc, char **argv)
     Story phone;
     phone.start();
     if (!phone->sees("menu:首页") || !phone->losesSight("launch image")) return 1;
-    auto *navigation = new NavigationController(Doors::notice("商城"));
+    auto *navigation = new NavigationController(elsewhere("商城"));
     phone->window()->lay(navigation);
     if (!visitMany(navigation, warmingUp)) return 1;
     const double before = Measure::memoryWithoutFreeRoom();

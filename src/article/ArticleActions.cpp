@@ -73,7 +73,7 @@ void Article::fulfil(const PageWish &wish)
     case PageWish::Kind::Link:
         return present(new ZVCommonLinkViewController(wish.text));
     case PageWish::Kind::ShopLink:
-        return present(Doors::screen(ShopDoors::open().shopPage, u"商品"_s, wish.text));
+        return present(ShopDoors::open().shopPage(wish.text));
     case PageWish::Kind::Mail:
         OutsideApps::open(wish.text);
         return;
@@ -87,7 +87,7 @@ void Article::fulfil(const PageWish &wish)
 void Article::selectedTagesWithName(const QString &tag)
 {
     m_page.pause();
-    navigationController()->push(Doors::screen(ReadingDoors::open().tagSearch, tag, tag));
+    navigationController()->push(ReadingDoors::open().tagSearch(tag));
 }
 
 void Article::present(ViewController *screen)
@@ -133,39 +133,33 @@ void Article::report()
     if (UserControl::hasCerUserLogin())
         navigationController()->push(new ReportNewsViewController(m_reading.news));
     else
-        Doors::knock(AccountDoors::open().accountManage, nullptr);
+        AccountDoors::open().accountManage(nullptr);
 }
 
 void Article::clickedCheckAuthor(const Author &author)
 {
     m_page.pause();
     textViewRemoveSettingView();
-    navigationController()->push(
-        Doors::screen(ReadingDoors::open().author, author.authorName, author.userId));
+    navigationController()->push(ReadingDoors::open().author(author.userId));
 }
 
 void Article::clickShareBtn()
 {
     textViewRemoveSettingView();
-    Doors::knock(SharingDoors::open().share, m_reading.news, SharedKind::Article, this);
+    SharingDoors::open().share(m_reading.news, SharedKind::Article, this);
 }
 
-void Article::sendMessageWithString(const QString &text)
-{
-    if (!m_comments) return Doors::sayNotThere();
-    m_comments->sendMessage(text);
-}
+void Article::sendMessageWithString(const QString &text) { m_comments->sendMessage(text); }
 
 void Article::readAllComment()
 {
-    if (!m_comments) return Doors::sayNotThere();
     m_page.pause();
     m_comments->readAllComment();
 }
 
 void Article::hiddenKeyBoard()
 {
-    if (m_comments) m_comments->hiddenKeyBoard();
+    m_comments->hiddenKeyBoard();
     textViewRemoveSettingView();
 }
 
@@ -193,5 +187,5 @@ void Article::chongzhi()
     if (const PhoneWindow *window = PhoneWindow::key())
         for (ViewController *overlay : window->overlays())
             if (auto *navigation = qobject_cast<NavigationController *>(overlay)) front = navigation;
-    if (front == navigationController()) front->push(Doors::screen(CoinDoors::open().recharge, u"充值"_s));
+    if (front == navigationController()) front->push(CoinDoors::open().recharge());
 }

@@ -43,7 +43,6 @@ Article::ListAndCardNewDetailViewController(const Reading &reading)
     setTitle(reading.news.newsTitle);
     makeBar();
     connectPage();
-    if (!ReadingDoors::open().articleComments) return;
     m_comments = ReadingDoors::open().articleComments(reading.news, m_textView);
     carry(m_comments);
     // Not before: the rows would push the comments away under the reader's eyes.
@@ -81,9 +80,9 @@ void Article::viewDidLoad()
 
 void Article::viewWillAppear()
 {
-    Doors::pass(AdvertisingDoors::open().advertisementPresenter, this);
+    AdvertisingDoors::open().advertisementPresenter(this);
     if (m_reading.origin != Origin::WindowRoot && m_reading.origin != Origin::OverWindow)
-        Doors::pass(FrameDoors::open().hideMainMenu, true);
+        FrameDoors::open().hideMainMenu(true);
     textViewRemoveSettingView();
     NotificationCenter::instance().observe(Notifications::articleRechargeWanted, this,
                                            [this](const Notification &) { chongzhi(); });
@@ -191,6 +190,6 @@ void Article::leftButtonPress()
     m_page.leave();
     m_textView->resignFirstResponder();
     if (auto *opener = dynamic_cast<ReadingOpener *>(m_reading.opener.data())) opener->rowsChanged();
-    if (m_reading.origin == Origin::WindowRoot) return Doors::knock(FrameDoors::open().backToHome);
+    if (m_reading.origin == Origin::WindowRoot) return FrameDoors::open().backToHome();
     m_reading.origin == Origin::OverWindow ? navigation->leaveCarrier() : navigation->pop();
 }

@@ -45,7 +45,7 @@ void SettingView::segmentChanged(int index)
 void SettingView::collectionNewsNew()
 {
     if (UserControl::hasCerUserLogin()) return Q_EMIT clickedCollectionBtn();
-    Doors::knock(AccountDoors::open().accountManage, nullptr);
+    AccountDoors::open().accountManage(nullptr);
     Q_EMIT textViewRemoveSettingView();
 }
 

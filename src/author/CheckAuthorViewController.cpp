@@ -151,7 +151,7 @@ void AuthorPage::expush_mothed(const News &item)
     reloadTable();
     if (!isSet && !m_wb) m_wb = new WebPage(this);
     const Reading reading{.news = item, .navTitle = item.newsTitle, .contentWebView = m_wb};
-    navigationController()->push(Doors::screen(door, item.newsTitle, reading));
+    navigationController()->push(door(reading));
 }
 
 void AuthorPage::goBack()

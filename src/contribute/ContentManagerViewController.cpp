@@ -21,7 +21,7 @@ constexpr QLatin1StringView closeScheme{"wvjbschemeCloseContributorsId"},
     albumScheme{"wvjbschemeUploadImgID"}, cameraScheme{"wvjbschemeUploadPhoID"};
 constexpr double mainMenuHeight = 49;
 
-void backHome() { Doors::pass(FrameDoors::open().backToHome); }
+void backHome() { FrameDoors::open().backToHome(); }
 
 QString singleQuoted(QString text)
 {
@@ -77,7 +77,7 @@ void ContributionPage::viewDidLoad()
 
 void ContributionPage::askForLogin()
 {
-    Doors::knock(AccountDoors::open().loginWithBack, nullptr, [screen = QPointer(this)] {
+    AccountDoors::open().loginWithBack(nullptr, [screen = QPointer(this)] {
         if (screen) backHome();
     });
 }
@@ -174,7 +174,7 @@ void ContributionPage::closeByLevel()
     case ContributionLevel::FromBar:
         return backHome();
     case ContributionLevel::FromList:
-        return Doors::pass(FrameDoors::open().restoreMainMenu);
+        return FrameDoors::open().restoreMainMenu();
     case ContributionLevel::FromColumn:
         return leave();
     }

@@ -94,11 +94,11 @@ void GoldPay::judgeMentIsOrNotBindPhone(const SharedPayment &payment, std::funct
 // The question keeps the payment: no other begins until it is answered.
 void GoldPay::offerBinding(const SharedPayment &payment)
 {
-    payment->question =
-        Alert::show(u"提示"_s, u"您的账户还没有绑定手机号，为保证您的账户安全，先去绑定吧!"_s,
-                    {u"否"_s, u"是"_s}, payment->navigation(), [payment](int button) {
-                        if (button == 1) Doors::knock(AccountDoors::open().bindPhone, payment->navigation());
-                    });
+    payment->question = Alert::show(u"提示"_s, u"您的账户还没有绑定手机号，为保证您的账户安全，先去绑定吧!"_s,
+                                    {u"否"_s, u"是"_s}, payment->navigation(), [payment](int button) {
+                                        if (button == 1)
+                                            AccountDoors::open().bindPhone(payment->navigation());
+                                    });
 }
 
 void GoldPay::openDesk(const SharedPayment &payment, const LibraryReply &hasPassword)

@@ -44,13 +44,10 @@ void Gallery::collectButtonClick()
     if (UserControl::hasCerUserLogin())
         m_favorite.toggle();
     else
-        Doors::knock(AccountDoors::open().accountManage, nullptr);
+        AccountDoors::open().accountManage(nullptr);
 }
 
-void Gallery::shareButtonClick()
-{
-    Doors::knock(SharingDoors::open().share, currentNews(), SharedKind::PhotoSet, this);
-}
+void Gallery::shareButtonClick() { SharingDoors::open().share(currentNews(), SharedKind::PhotoSet, this); }
 
 void Gallery::findAuthorAction()
 {
@@ -64,8 +61,7 @@ void Gallery::findAuthorAction()
 
 void Gallery::CheckAuthorAction()
 {
-    if (m_author && isOnTop())
-        push(Doors::screen(ReadingDoors::open().author, m_author->authorName, m_author->userId));
+    if (m_author && isOnTop()) push(ReadingDoors::open().author(m_author->userId));
 }
 
 QString Gallery::commentCount() const
@@ -91,7 +87,7 @@ void Gallery::showCommentCount(int count)
 
 void Gallery::checkAllComment()
 {
-    if (isOnTop()) push(Doors::screen(ReadingDoors::open().allComments, title(), currentNews()));
+    if (isOnTop()) push(ReadingDoors::open().allComments(currentNews()));
 }
 
 void Gallery::commentButtonClick()

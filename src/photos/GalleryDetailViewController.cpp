@@ -63,7 +63,7 @@ void Gallery::viewDidLoad()
 void Gallery::viewWillAppear()
 {
     if (m_reading.origin != Origin::WindowRoot && m_reading.origin != Origin::OverWindow)
-        Doors::pass(FrameDoors::open().hideMainMenu, true);
+        FrameDoors::open().hideMainMenu(true);
     NotificationCenter::instance().observe(Notifications::photoIndexChanged, this,
                                            [this](const Notification &) { isShowed(); });
 }
@@ -175,7 +175,7 @@ void Gallery::willBeginDragging()
 void Gallery::leave(bool animated)
 {
     putThekeyboard();
-    if (m_reading.origin == Origin::WindowRoot) return Doors::knock(FrameDoors::open().backToHome);
+    if (m_reading.origin == Origin::WindowRoot) return FrameDoors::open().backToHome();
     if (m_reading.origin == Origin::OverWindow) return navigationController()->leaveCarrier();
     navigationController()->pop(animated);
 }

@@ -13,7 +13,7 @@ double roomForMenu(MenuLevel level)
 
 void leave(MenuLevel level)
 {
-    if (level == MenuLevel::Bar) return Doors::pass(FrameDoors::open().backToHome);
+    if (level == MenuLevel::Bar) return FrameDoors::open().backToHome();
     NotificationCenter::instance().post(Notifications::backView);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Elsewhere.h"
 #include "FormFilling.h"
 
 #include <QLoggingCategory>
@@ -99,7 +100,7 @@ public:
         Reachability::instance().forget();
         launch();
         Clock::stopAt(QDateTime::currentDateTime());
-        m_phone = std::make_unique<Phone>(over = Doors::notice("首页"));
+        m_phone = std::make_unique<Phone>(over = elsewhere("首页"));
         witness.events.clear();
     }
     ~BarePhone()

@@ -1,4 +1,5 @@
 #include "AccountPhone.h"
+#include "Elsewhere.h"
 #include "TestMain.h"
 
 #include <account/login/LoginViewController.h>
@@ -181,7 +182,7 @@ void TestLogin::oneScreenServesEverybodyWhoAsks()
     QVERIFY(phone->holds("login button"));
     LoginViewController *login = screens.loginScreen();
 
-    ViewController *second = Doors::notice("第二");
+    ViewController *second = elsewhere("第二");
     phone->window()->lay(second);
     screens.showLoginView(second);
     QCOMPARE(login->parentController(), second);

@@ -1,5 +1,6 @@
 #include "../core/web/NotingBox.h"
 #include "../session/SessionStand.h"
+#include "Elsewhere.h"
 #include "Phone.h"
 
 #include <ads/landing/LandingRules.h>
@@ -92,7 +93,7 @@ struct LandingStand : SessionStand
         return Phone::waitFor([&] { return !page; });
     }
 
-    Phone phone{Doors::notice("首页")};
+    Phone phone{elsewhere("首页")};
     QPointer<ZVAdvertisementDetailsViewController> page;
     QList<LoadEnd> ends;
     QList<std::function<void()>> logins;
@@ -318,7 +319,7 @@ void TestLandingPage::downloadLinkAndOwnersChat()
     QVERIFY(stand.phone.sees("系统繁忙,请稍后再试"));
     stand.follow("contact");
     QVERIFY(Phone::waitFor([&] { return asked.size() == 2; }));
-    asked.last()(Doors::notice("客服"));
+    asked.last()(elsewhere("客服"));
     QVERIFY(stand.phone.holds("客服"));
     QCOMPARE(chatColor, Qt::red);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Elsewhere.h"
 #include "PageReader.h"
 
 #include <QJsonArray>
@@ -165,9 +166,9 @@ private:
         SharingDoors::open().share = [this](const News &news, SharedKind, ViewController *) {
             calls << "share " + news.newsId;
         };
-        ReadingDoors::open().tagSearch = [](const QString &tag) { return Doors::notice("tag " + tag); };
+        ReadingDoors::open().tagSearch = [](const QString &tag) { return elsewhere("tag " + tag); };
         ShopDoors::open().shopPage = [](const QString &address) {
-            return Doors::notice("shop " + address.section(u'=', -1));
+            return elsewhere("shop " + address.section(u'=', -1));
         };
     }
 };

@@ -1,5 +1,6 @@
 #include "../kit/Peer.h"
 #include "ArticleStand.h"
+#include "Elsewhere.h"
 #include "TestMain.h"
 
 #include <QClipboard>
@@ -145,7 +146,7 @@ void TestArticleActions::panelAsksForTheLoginFirst()
     ArticleStand stand;
     const News news = stand.news();
     ReadingDoors::open().author = [](const QString &id) {
-        return Doors::notice(id.isEmpty() ? "nobody" : "author");
+        return elsewhere(id.isEmpty() ? "nobody" : "author");
     };
     QVERIFY(stand.read(news));
     stand.calls.clear();

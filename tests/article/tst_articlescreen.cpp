@@ -1,5 +1,6 @@
 #include "../kit/Peer.h"
 #include "ArticleStand.h"
+#include "Elsewhere.h"
 #include "TestMain.h"
 
 #include <QJsonDocument>
@@ -422,7 +423,7 @@ void TestArticleScreen::waysBack()
     QCOMPARE(std::exchange(stand.calls, {}), QStringList("send 好"));
     QVERIFY(stand.phone.sees("正在加载..."));
     stand.phone.picture("article-loading");
-    CoinDoors::open().recharge = [] { return Doors::notice("recharge"); };
+    CoinDoors::open().recharge = [] { return elsewhere("recharge"); };
     NotificationCenter::instance().post(Notifications::articleRechargeWanted);
     QVERIFY(stand.phone.holds("recharge") && stand.phone.tap("back") && stand.phone.losesSight("recharge"));
     QVERIFY(stand.phone.tap("back"));

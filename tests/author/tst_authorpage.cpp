@@ -1,4 +1,5 @@
 #include "../photos/ReaderStand.h"
+#include "Elsewhere.h"
 #include "TestMain.h"
 
 #include <QAbstractItemModelTester>
@@ -34,7 +35,7 @@ public:
         const auto door = [this](const QString &kind) {
             return [this, kind](const Reading &reading) {
                 opened << reading;
-                return Doors::notice(kind);
+                return elsewhere(kind);
             };
         };
         ReadingDoors::open().article = door("article");

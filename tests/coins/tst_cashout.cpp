@@ -1,4 +1,5 @@
 #include "CoinStand.h"
+#include "Elsewhere.h"
 #include "TestMain.h"
 
 #include <coins/cashout/AddCarNumberController.h>
@@ -15,7 +16,7 @@ struct CashOutStand : CoinStand
     CashOutStand()
     {
         PaymentDoors::open().firstTradePassword = [](const QColor &, const QColor &) {
-            return Doors::notice("设置密码");
+            return elsewhere("设置密码");
         };
         if (!logIn("13800000001", "lanwan1")) qFatal("nobody is there");
     }

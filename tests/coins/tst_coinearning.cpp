@@ -1,3 +1,4 @@
+#include "Elsewhere.h"
 #include "SessionPhone.h"
 #include "TestMain.h"
 
@@ -19,7 +20,7 @@ using Stand = SessionPhone<ViewController>;
 template <typename View>
 View *lay(Stand &stand, View *view)
 {
-    ViewController *host = Doors::notice(u"我的金币"_s);
+    ViewController *host = elsewhere(u"我的金币"_s);
     stand.navigation->push(host, false);
     view->setFrame({0, 200, 320, 288});
     host->addChild(view);

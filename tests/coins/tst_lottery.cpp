@@ -1,4 +1,5 @@
 #include "Arcade.h"
+#include "Elsewhere.h"
 
 #include <coins/games/ActivityViewController.h>
 #include <coins/recharge/CashViewController.h>
@@ -135,7 +136,7 @@ void TestLottery::pagesAskForScreens()
     QStringList opened;
     ChatDoors::open().groupChat = [&](const QString &id, const QString &title, bool, const QColor &) {
         opened += id + ' ' + title;
-        return Doors::notice(title);
+        return elsewhere(title);
     };
     AccountDoors::open().bindPhone = [&](ViewController *) { opened += "phone"; };
     QVERIFY(arcade.opensLottery());

@@ -1,7 +1,8 @@
+#include "Elsewhere.h"
 #include "Phone.h"
 #include "TestMain.h"
 
-#include <core/doors/Doors.h>
+#include <core/doors/FrameDoors.h>
 #include <core/pictures/pager/PictureViewer.h>
 #include <core/reading/AudioNews.h>
 #include <core/records/News.h>
@@ -42,7 +43,7 @@ public:
         AudioEngine::replace([this] { return std::unique_ptr<AudioEngine>(sound = new StandingSound); });
         bar.setDelegate(this);
         bar.setAudioPlayer(&player);
-        AudioNews::setBarMaker([this] { return &bar; });
+        FrameDoors::open().audioBar = [this] { return &bar; };
         news.newsUrl = u"http://file.localhost:%1/sound/tide.wav"_s.arg(platform.port());
     }
     void audioPlayerViewPlayFromHTTPSelected(AudioPlayerView *) override
@@ -60,7 +61,7 @@ public:
     AudioPlayer player;
     AudioPlayerView bar{&player};
     News news;
-    Phone phone{Doors::notice("听闻")};
+    Phone phone{elsewhere("听闻")};
 };
 
 const QString offline = u"网络连接失败啦！请连接网络"_s;
@@ -190,7 +191,7 @@ void TestAudioBar::sitsOnWhatIsSeenAtTheBottom()
     root->addChild(new InputBoxView({0, 468, 320, 50}));
     QTRY_COMPARE(audio.bar.frame().bottom(), 462);
 
-    ViewController *cover = Doors::notice("盖住");
+    ViewController *cover = elsewhere("盖住");
     root->addChild(cover);
     QTRY_COMPARE(audio.bar.frame().bottom(), 562);
     cover->leaveCarrier();
@@ -200,7 +201,7 @@ void TestAudioBar::sitsOnWhatIsSeenAtTheBottom()
 void TestAudioBar::staysOutOfDrawerAndViewer()
 {
     AudioPhone audio;
-    auto *drawer = new DrawerController(Doors::notice("中"), Doors::notice("左"));
+    auto *drawer = new DrawerController(elsewhere("中"), elsewhere("左"));
     audio.phone.window()->setRoot(drawer);
     QVERIFY(audio.plays());
     drawer->openLeft();

@@ -1,4 +1,5 @@
 #include "../core/web/PlatformPageStand.h"
+#include "Elsewhere.h"
 
 #include <core/doors/AccountDoors.h>
 #include <core/formats/Money.h>
@@ -444,7 +445,7 @@ void TestPayDesk::onlyALivingHostIsTold()
     DeskStand stand;
     auto *context = new QObject;
     stand.desk().setGoldPayDelegete({context, [&](bool paid) { stand.told += paid; }});
-    stand.navigation->push(Doors::notice("订单"), false);
+    stand.navigation->push(elsewhere("订单"), false);
     QVERIFY(stand.opensDesk() && stand.types() && stand.phone.tap("confirm button"));
     stand.navigation->popToRoot(false); // while the payment is on its way
     delete context;

@@ -1,4 +1,5 @@
 #include "../core/web/PlatformPageStand.h"
+#include "Elsewhere.h"
 
 #include <core/formats/Money.h>
 #include <core/state/UserControl.h>
@@ -317,7 +318,7 @@ void TestTradePassword::whoCannotAnswerIsToldWhomToAsk()
     stand.phone.picture("notice under my account");
     QVERIFY(stand.phone.tap("返回") && isHome());
 
-    ViewController *desk = Doors::notice("收银台");
+    ViewController *desk = elsewhere("收银台");
     stand.navigation->push(desk, false);
     stand.navigation->push(new GetBackPasswordWithUsViewController(barColor), false);
     QVERIFY(stand.phone.holds("返回"));

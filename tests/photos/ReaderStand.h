@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Elsewhere.h"
 #include "Phone.h"
 
 #include <QJsonArray>
@@ -91,6 +92,6 @@ public:
         return seen && phone.losesSight(toast);
     }
 
-    NavigationController *navigation = new NavigationController(Doors::notice("below"));
+    NavigationController *navigation = new NavigationController(elsewhere("below"));
     Phone phone{navigation};
 };

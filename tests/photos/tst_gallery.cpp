@@ -1,3 +1,4 @@
+#include "Elsewhere.h"
 #include "ReaderStand.h"
 #include "TestMain.h"
 
@@ -199,7 +200,7 @@ void TestGallery::coveredViewerGoesOnLoading()
 {
     GalleryStand stand;
     const Gallery *gallery = stand.open({stand.set});
-    stand.navigation->push(Doors::notice("above"), false);
+    stand.navigation->push(elsewhere("above"), false);
     QVERIFY(stand.settles());
     QVERIFY(gallery->face() == Gallery::Face::Pages && gallery->isCollectable() && gallery->hasAuthor());
 
@@ -391,7 +392,7 @@ void TestGallery::authorAndSharingGoThroughTheirDoors()
     SharingDoors::open().share = [&](const News &news, SharedKind kind, ViewController *over) {
         if (kind == SharedKind::PhotoSet && over == stand.top()) shared = news.newsId;
     };
-    ReadingDoors::open().author = [](const QString &id) { return Doors::notice(id); };
+    ReadingDoors::open().author = [](const QString &id) { return elsewhere(id); };
     stand->fail("GetAuthorsByNewsId", {Failure::Refusal}, 1);
     QVERIFY(stand.view(stand.set) && stand.phone.tap("分享") && !stand.phone.item("作者"));
     QCOMPARE(shared, stand.set.newsId);

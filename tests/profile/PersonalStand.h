@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Elsewhere.h"
 #include "Phone.h"
 
 #include <QJsonArray>
@@ -123,6 +124,6 @@ private:
     ViewController *reader(const QString &kind, const Reading &reading)
     {
         readings << reading;
-        return Doors::notice(kind);
+        return elsewhere(kind);
     }
 };

@@ -1,4 +1,5 @@
 #include "CornerStand.h"
+#include "Elsewhere.h"
 #include "TestMain.h"
 
 #include <core/doors/AccountDoors.h>
@@ -25,7 +26,7 @@ const QString versionService = "CheckIsUpdate";
 
 auto screenCalled(const QString &title)
 {
-    return [title](auto...) { return Doors::notice(title); };
+    return [title](auto...) { return elsewhere(title); };
 }
 
 // Taps the row, sees what it opens, and comes back.
@@ -258,7 +259,7 @@ void TestMoreTab::rightsAreFoundOut()
     }
 
     tellOwner(organisation);
-    phone.navigation->push(Doors::notice("elsewhere"), false);
+    phone.navigation->push(elsewhere("elsewhere"), false);
     QVERIFY(Hud::texts().isEmpty()); // its answer is dropped, and would never have hidden it
 }
 

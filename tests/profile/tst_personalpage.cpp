@@ -1,4 +1,5 @@
 // The personal page with its header and the reader's own comments.
+#include "Elsewhere.h"
 #include "PersonalStand.h"
 #include "TestMain.h"
 
@@ -469,7 +470,7 @@ private Q_SLOTS:
         AccountDoors::open().login =
             AccountDoors::open().accountManage = [&](auto *over) { accounts << over; };
         SquareDoors::open().personalHome = [](const QColor &color, int type, ViewController *profile) {
-            auto *home = Doors::notice(color == UserControl::themeColor() && type == 0 ? "square" : "wrong");
+            auto *home = elsewhere(color == UserControl::themeColor() && type == 0 ? "square" : "wrong");
             profile->setParent(home);
             return home;
         };

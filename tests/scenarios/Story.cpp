@@ -19,7 +19,7 @@ namespace {
 void leaveOutAdvertising()
 {
     AdvertisingDoors &doors = AdvertisingDoors::open();
-    doors.showRedEnvelopeOrLuckyView = [] { Doors::pass(CoinDoors::open().luckyView); };
+    doors.showRedEnvelopeOrLuckyView = [] { CoinDoors::open().luckyView(); };
     doors.layStartCover = {};
     doors.showStartAdvertisement = {};
     doors.advertisements = {};

@@ -1,3 +1,4 @@
+#include "Elsewhere.h"
 #include "Story.h"
 #include "TestMain.h"
 
@@ -180,7 +181,7 @@ void TestLaunch::notificationChoosesTheFirstScreen()
     QString opened;
     const auto open = [&](const QString &what, Origin origin) {
         if (origin == Origin::WindowRoot) opened = what;
-        return Doors::notice("opened");
+        return elsewhere("opened");
     };
     const auto reader = [&](const QString &kind) {
         return [=](const Reading &it) {

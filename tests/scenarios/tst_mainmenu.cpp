@@ -1,3 +1,4 @@
+#include "Elsewhere.h"
 #include "HomeStory.h"
 #include "TestMain.h"
 
@@ -75,7 +76,7 @@ void TestMainMenu::barEntriesBecomeTheRoot()
     Story phone;
     ChatDoors::open().chat = nullptr;
     SquareDoors::open().square = [](const QString &, MenuLevel) {
-        return Doors::notice("the module's own screen");
+        return elsewhere("the module's own screen");
     };
     QVERIFY(startsAtHome(phone));
     ZVMenuConfiguration *menu = ZVMenuConfiguration::sharedZVMenuConfiguration();
@@ -178,7 +179,7 @@ void TestMainMenu::contributionNeedsNetworkAndAccount()
 void TestMainMenu::lotteryOfTheBarWaitsForTheLogin()
 {
     Story phone;
-    CoinDoors::open().lottery = [](LotteryLevel, const auto &) { return Doors::notice("the lottery"); };
+    CoinDoors::open().lottery = [](LotteryLevel, const auto &) { return elsewhere("the lottery"); };
     useMenu({{{"type", 10}, {"title", "抽奖"}}});
     QVERIFY(startsAtHome(phone));
     QVERIFY(phone->tap("menu:抽奖"));
@@ -316,7 +317,7 @@ void TestMainMenu::withoutAMenuTheTabsShow()
     Toasts::earnMoneyWithCount(5);
     QVERIFY(phone->sees("+ 5"));
 
-    phone->window()->setRoot(new NavigationController(Doors::notice("from a notification")));
+    phone->window()->setRoot(new NavigationController(elsewhere("from a notification")));
     QVERIFY(phone->tap("back"));
     QVERIFY(phone->sees(homeHeadline) && phone->sees("menu:更多"));
 }
@@ -326,7 +327,7 @@ void TestMainMenu::noticeOverTheWindowGoesAway()
     Story phone;
     QVERIFY(startsAtHome(phone));
     QVERIFY(phone->tap("menu:我的"));
-    phone->window()->lay(new NavigationController(Doors::notice("from a notification")));
+    phone->window()->lay(new NavigationController(elsewhere("from a notification")));
     QVERIFY(phone->tap("back"));
     QVERIFY(phone->losesSight(notThere));
     QCOMPARE(markedEntry(), "我的");
@@ -365,7 +366,7 @@ void TestMainMenu::modulesLeadBackThroughTheDoors()
     QCOMPARE(left, 1);
 
     ProfileDoors::open().contribute = [](ContributionLevel level, const QString &title, const QString &) {
-        return Doors::notice(title + QString::number(int(level)));
+        return elsewhere(title + QString::number(int(level)));
     };
     QVERIFY(phone->tap("menu:更多") && phone->tap("menu:我要投稿"));
     QVERIFY(phone->sees("我要投稿1") && phone->losesSight("menu:首页"));

@@ -1,4 +1,5 @@
 #include "../article/PageReader.h"
+#include "Elsewhere.h"
 #include "HomeStory.h"
 #include "TestMain.h"
 
@@ -159,7 +160,7 @@ void TestPhotoSets::recommendedSetsLeadOnAndBack()
 void TestPhotoSets::pricedSetIsPaidForUnderAPush()
 {
     Story phone;
-    CoinDoors::open().recharge = [] { return Doors::notice("recharge"); };
+    CoinDoors::open().recharge = [] { return elsewhere("recharge"); };
     QVERIFY(startsAtHome(phone));
     RemoteNotifications::instance().deliver(notificationOfTheLane(phone), true);
     QVERIFY(pagesToTheEnd(phone) && phone->tap("set:" + flowers) &&

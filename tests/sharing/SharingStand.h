@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Elsewhere.h"
 #include "Phone.h"
 
 #include <QJsonDocument>
@@ -114,7 +115,7 @@ public:
 
     platform::Platform platform{QString()};
     QByteArray credential = newCredential();
-    ViewController *screen = Doors::notice("文章");
+    ViewController *screen = elsewhere("文章");
     NavigationController *navigation = new NavigationController(new ViewController);
     Phone phone{navigation};
 };

@@ -1,3 +1,4 @@
+#include "Elsewhere.h"
 #include "SharingStand.h"
 #include "TestMain.h"
 
@@ -191,8 +192,7 @@ private Q_SLOTS:
             box->shareAppView()->grid()->shareButtonClick(tag);
         QCOMPARE(taps, 1);
         QCOMPARE(Hud::texts(), QStringList{"请稍候..."});
-        leaving == 2 ? stand.navigation->push(Doors::notice("通知"), false)
-                     : stand.navigation->pop(leaving == 1);
+        leaving == 2 ? stand.navigation->push(elsewhere("通知"), false) : stand.navigation->pop(leaving == 1);
         QCOMPARE(stand.asked("AddPicFromUrl")["Title"], "t");
         QVERIFY(isAllAnswered() && Phone::waitFor([] { return Hud::texts().isEmpty(); }));
         QVERIFY(!ShareClients::takeSent() && !Alert::current());

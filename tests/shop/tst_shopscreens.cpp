@@ -1,4 +1,5 @@
 #include "../core/web/PlatformPageStand.h"
+#include "Elsewhere.h"
 
 #include <core/doors/AccountDoors.h>
 #include <core/doors/ChatDoors.h>
@@ -163,7 +164,7 @@ void TestShopScreens::shopKnowsItsCustomer()
     QCOMPARE(stand.screen->page()->address(), stand.on("wrc", "/Mobile/CreateOrder"));
 
     // Once another screen has covered it, a login no longer leads on.
-    stand.navigation->push(Doors::notice("别处"), false);
+    stand.navigation->push(elsewhere("别处"), false);
     stand.navigation->pop(false);
     stand.ends.clear();
     QVERIFY(stand.logIn("13800000001", "lanwan1") && stand.arrivesAt(stand.list));
@@ -225,7 +226,7 @@ void TestShopScreens::shopInATabSells()
 {
     ShopStand stand;
     QVERIFY(stand.logIn());
-    ViewController *home = Doors::notice("首页"), *chat = Doors::notice("客服");
+    ViewController *home = elsewhere("首页"), *chat = elsewhere("客服");
     stand.navigation->push(home, false);
     auto *shop = new CustomViewController("商城");
     shop->loadWebViewWithUrl(stand.list);

@@ -152,8 +152,7 @@ void AccountSecurityViewController::changeTradePassword()
     const auto answered = [this](const LoginLibraryReply &reply) {
         const bool isSet = reply.status == 200 && !reply.json.isEmpty() &&
                            Values::integer(reply.json.value(u"Code"_s)) != noTradePassword;
-        Doors::knock(PaymentDoors::open().tradePassword, isSet ? TradePassword::Change : TradePassword::Set,
-                     this);
+        PaymentDoors::open().tradePassword(isSet ? TradePassword::Change : TradePassword::Set, this);
     };
     if (FileUtil::getUserInfo("ApplicationContext").isEmpty()) return answered({});
     const QString body = JsonText().add(u"ownerId"_s, FileUtil::getUserInfo("LOGINUSERID")).text();
@@ -173,8 +172,8 @@ void AccountSecurityViewController::queryPasswordQuestionState()
     const auto answered = [this](const LoginLibraryReply &reply) {
         QString &code = m_passwordQuestionSet[currentUser()];
         if (!reply.json.isEmpty()) code = Values::text(reply.json.value(u"Code"_s));
-        Doors::knock(PaymentDoors::open().tradePassword,
-                     code == u"0" ? TradePassword::Questions : TradePassword::CustomerService, this);
+        PaymentDoors::open().tradePassword(
+            code == u"0" ? TradePassword::Questions : TradePassword::CustomerService, this);
     };
     ask(call, answered, waitingSign(u"请稍后....."_s));
 }

@@ -25,7 +25,7 @@ void layStartCover(PhoneWindow *window, const QUrl &startPicture)
 void showRedEnvelopeOrLuckyView()
 {
     if (!ZVAdvertisement::showRedBonusAlertWithColor(UserControl::themeColor()))
-        Doors::pass(CoinDoors::open().luckyView);
+        CoinDoors::open().luckyView();
     library()->raiseStartCover();
 }
 

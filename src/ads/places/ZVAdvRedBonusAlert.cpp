@@ -32,7 +32,7 @@ bool ZVAdvRedBonusAlert::showWithSkinColor(const QColor &color)
 void ZVAdvRedBonusAlert::commitAction()
 {
     if (m_isClosing) return;
-    if (!session()->isUserOfficialLogin()) Doors::knock(AccountDoors::open().accountManage, nullptr);
+    if (!session()->isUserOfficialLogin()) AccountDoors::open().accountManage(nullptr);
     close();
 }
 

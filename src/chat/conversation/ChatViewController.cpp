@@ -215,8 +215,7 @@ void ChatViewController::openUrlWithUrlString(const QString &address)
 void ChatViewController::adButtonOnClickLink(const QString &address)
 {
     if (address.isEmpty()) return;
-    Doors::knock(AdvertisingDoors::open().landingPage, address, {},
-                 ZVContactsUtil::shareInstance().getSkinColor());
+    AdvertisingDoors::open().landingPage(address, {}, ZVContactsUtil::shareInstance().getSkinColor());
 }
 
 void ChatViewController::goBack(bool leavesBoth)

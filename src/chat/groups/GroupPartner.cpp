@@ -62,7 +62,7 @@ bool GroupPartner::admitsMessages()
 {
     if (session()->isUserOfficialLogin()) return true;
     if (ZVContactsUtil::shareInstance().appType != 4) return refuse(u"请登录后发布信息"_s);
-    Doors::knock(AccountDoors::open().accountManage, m_screen ? m_screen->navigationController() : nullptr);
+    AccountDoors::open().accountManage(m_screen ? m_screen->navigationController() : nullptr);
     return false;
 }
 

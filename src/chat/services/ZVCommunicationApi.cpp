@@ -130,7 +130,7 @@ ViewController *ZVCommunicationApi::initWithTitle(const QString &title, const QS
 void ZVCommunicationApi::openRedEnvelope(const QString &messageId)
 {
     chatModel().removeUnReadMessageNumber(messageId);
-    Doors::knock(AdvertisingDoors::open().wallet, messageId, UserControl::themeColor());
+    AdvertisingDoors::open().wallet(messageId, UserControl::themeColor());
 }
 
 void ZVCommunicationApi::getUserInfor()

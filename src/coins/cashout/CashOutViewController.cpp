@@ -47,8 +47,7 @@ void CashOutViewController::nextToWithDrawals()
 void CashOutViewController::passwordKnown(const LibraryReply &reply)
 {
     if (!reply.code()) return LibraryHuds::say(u"数据加载失败"_s, this);
-    navigationController()->push(reply.hasCodeZero()
-                                     ? new EntePasswordViewController(gmInitParameters(), m_withdrawal)
-                                     : Doors::screen(PaymentDoors::open().firstTradePassword, u"设置密码"_s,
-                                                     nav()->color(), buttonColor()));
+    navigationController()->push(
+        reply.hasCodeZero() ? new EntePasswordViewController(gmInitParameters(), m_withdrawal)
+                            : PaymentDoors::open().firstTradePassword(nav()->color(), buttonColor()));
 }

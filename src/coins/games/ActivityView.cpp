@@ -78,5 +78,5 @@ void ActivityView::judgeMentIsOrNotBindPhone(std::function<void(bool)> answer)
 
 void ActivityView::alertViewWillDismiss(int button)
 {
-    if (button == 1) Doors::knock(AccountDoors::open().bindPhone, nullptr);
+    if (button == 1) AccountDoors::open().bindPhone(nullptr);
 }

@@ -20,5 +20,5 @@ ActivityViewController::ActivityViewController(const QString &address)
 void ActivityViewController::clickToLogin()
 {
     session()->customFaceStyle(GoldModuleCommHelp::shareInstance().faceStyle());
-    Doors::knock(AccountDoors::open().accountManage, nullptr);
+    AccountDoors::open().accountManage(nullptr);
 }

@@ -189,7 +189,7 @@ void GameScreen::openRecharge()
 
 void GameScreen::bindPhone()
 {
-    Doors::knock(AccountDoors::open().bindPhone, nullptr);
+    AccountDoors::open().bindPhone(nullptr);
     m_returnsToList = true;
 }
 

@@ -18,14 +18,12 @@ GameShare::GameShare(ViewController *screen, Offer offer, double bottomRoom)
 
 void GameShare::clickToShare()
 {
-    const auto &shareSheet = SharingDoors::open().shareSheet;
-    if (!shareSheet) return Doors::sayNotThere();
     if (m_ground) return;
     const QSizeF screen = Device::values().screen;
     const QRectF page(0, barHeight, screen.width(), screen.height() - barHeight - m_bottomRoom);
     m_ground = new TapArea(u"beside the sheet"_s, page, [this] { shareAppCancelClick(); });
-    ViewController *sheet =
-        shareSheet([this](int tag) { shareAppConfirmClickWithTag(tag); }, [this] { shareAppCancelClick(); });
+    ViewController *sheet = SharingDoors::open().shareSheet(
+        [this](int tag) { shareAppConfirmClickWithTag(tag); }, [this] { shareAppCancelClick(); });
     sheet->setFrame({0, page.height() - sheetHeight, page.width(), sheetHeight});
     m_ground->addChild(sheet);
     m_screen->addChild(m_ground);
@@ -47,7 +45,7 @@ void GameShare::shareTextWithShareType(ShareType type)
     const bool isQQ = type == ShareType::QQ || type == ShareType::Qzone;
     if (m_isPreparing || (isQQ && !isHaveLegalAppkeyWithShareType(type))) return;
     const auto send = [this, type](const AppShareObject &record) {
-        Doors::knock(SharingDoors::open().shareTo, type, record, m_screen);
+        SharingDoors::open().shareTo(type, record, m_screen);
     };
     AppShareObject record = m_offer();
     const QString picture = std::exchange(record.shareIcon, {});

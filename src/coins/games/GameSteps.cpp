@@ -31,11 +31,9 @@ AddressRule listStep(const QString &name, int length, std::function<void(const Q
 AddressRule groupChat(ViewController *screen)
 {
     return listStep(u"zediruvuz"_s, 3, [screen](const QStringList &values) {
-        const auto &door = ChatDoors::open().groupChat;
-        if (!door) return Doors::sayNotThere();
         if (!isOnDisplay(screen)) return; // a page may ask as often as it likes
         const QColor color = GoldModuleCommHelp::shareInstance().getGMNavColor();
-        if (ViewController *chat = door(values[1], values[2], false, color))
+        if (ViewController *chat = ChatDoors::open().groupChat(values[1], values[2], false, color))
             PhoneWindow::key()->lay(chat, ScreenList::Slide::FromRight);
     });
 }

@@ -45,12 +45,12 @@ void MainCoinController::open(ViewController *screen, bool animated)
 void MainCoinController::ClickTolanding()
 {
     session()->customFaceStyle(GoldModuleCommHelp::shareInstance().faceStyle());
-    Doors::knock(AccountDoors::open().accountManage, nullptr);
+    AccountDoors::open().accountManage(nullptr);
 }
 
 void MainCoinController::earnViewClickToBindPhone()
 {
-    Doors::knock(AccountDoors::open().bindPhone, navigationController());
+    AccountDoors::open().bindPhone(navigationController());
 }
 
 void MainCoinController::clickToRecharge()
@@ -139,9 +139,8 @@ void MainCoinController::earnViewClickToEarnTheGold(const EarnTask &task)
 void MainCoinController::toShopping()
 {
     m_isStale = true;
-    Doors::pass(AdvertisingDoors::open().advertisementPresenter, this);
-    Doors::knock(AdvertisingDoors::open().landingPage, showGoldZVADWallWebView(), u"厂家直营"_s,
-                 m_styleColer);
+    AdvertisingDoors::open().advertisementPresenter(this);
+    AdvertisingDoors::open().landingPage(showGoldZVADWallWebView(), u"厂家直营"_s, m_styleColer);
 }
 
 QString MainCoinController::showGoldZVADWallWebView()

@@ -100,7 +100,7 @@ void payAndAuthority::precheck()
     if (m_caller.login == ReadingCaller::Login::ThroughPager)
         NotificationCenter::instance().post(Notifications::loginWanted);
     else
-        Doors::knock(AccountDoors::open().accountManage, nullptr);
+        AccountDoors::open().accountManage(nullptr);
 }
 
 void payAndAuthority::askOwner()
@@ -162,7 +162,6 @@ void payAndAuthority::expush_mo()
     const int method = m_item.publishMethod;
     if ((method != AsArticle && method != AsPhotoSet) || !PhoneWindow::key()) return;
     const auto &door = method == AsPhotoSet ? ReadingDoors::open().photoSet : ReadingDoors::open().article;
-    if (!door) return Doors::sayNotThere();
     ReadMarks::set(m_item);
     Reading reading{m_item, m_title, Origin::OverWindow};
     if (method == AsPhotoSet) reading.gallery.sourceNews = m_item;

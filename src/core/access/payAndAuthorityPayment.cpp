@@ -134,6 +134,6 @@ void payAndAuthority::recharge()
     case ReadingCaller::Recharge::ThroughArticle:
         return NotificationCenter::instance().post(Notifications::articleRechargeWanted);
     case ReadingCaller::Recharge::OwnNavigation:
-        return m_screen->navigationController()->push(Doors::screen(CoinDoors::open().recharge, u"充值"_s));
+        return m_screen->navigationController()->push(CoinDoors::open().recharge());
     }
 }

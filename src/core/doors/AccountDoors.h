@@ -6,11 +6,11 @@
 struct AccountDoors : DoorsOf<AccountDoors>
 {
     // The login form; "my account" for somebody who is logged in.
-    std::function<void(ViewController *over)> login;
-    std::function<void(ViewController *over)> accountManage;
+    Door<void(ViewController *over)> login;
+    Door<void(ViewController *over)> accountManage;
     // The same, and `back` is called when the form's back button has closed it. That may be long after the
     // caller is gone, unless the form lies over the caller: hold it with a QPointer.
-    std::function<void(ViewController *over, std::function<void()> back)> loginWithBack;
+    Door<void(ViewController *over, std::function<void()> back)> loginWithBack;
     // Notifications::bindPhoneSuccess tells that it was done.
-    std::function<void(ViewController *over)> bindPhone;
+    Door<void(ViewController *over)> bindPhone;
 };

@@ -13,26 +13,26 @@ struct AdvertisingDoors : DoorsOf<AdvertisingDoors>
 {
     // With the window, before anything is seen: covers it with the launch image (or the given picture) until
     // the start advertisement has had its time.
-    std::function<void(PhoneWindow *, const QUrl &startPicture)> layStartCover;
+    Door<void(PhoneWindow *, const QUrl &startPicture)> layStartCover;
     // When the home stands and the launch login has ended, in this order; the advertisement not when that
     // login has used up its time.
-    std::function<void()> showRedEnvelopeOrLuckyView;
-    std::function<void()> showStartAdvertisement;
+    Door<void()> showRedEnvelopeOrLuckyView;
+    Door<void()> showStartAdvertisement;
 
     // The offers for a place. A fetch that fails does not answer.
-    std::function<void(const QString &place, QObject *context, std::function<void(const QList<AdNews> &)>)>
+    Door<void(const QString &place, QObject *context, std::function<void(const QList<AdNews> &)>)>
         advertisements;
     // One view for the end of an article.
-    std::function<void(QObject *context, std::function<void(ViewController *)>)> articleAdvertisement;
+    Door<void(QObject *context, std::function<void(ViewController *)>)> articleAdvertisement;
     // The reader has seen it: reports that.
-    std::function<void(const QString &place, const QString &id)> advertisementShown;
+    Door<void(const QString &place, const QString &id)> advertisementShown;
     // The reader has tapped it: reports that and opens its page.
-    std::function<void(const QString &place, const AdNews &)> openAdvertisement;
+    Door<void(const QString &place, const AdNews &)> openAdvertisement;
     // The screen that presents the advertisements' pages from now on.
-    std::function<void(ViewController *screen)> advertisementPresenter;
+    Door<void(ViewController *screen)> advertisementPresenter;
 
     // Each lays its page over the window, in a navigation of its own. No click is reported.
-    std::function<void(const QString &address, const QString &title, const QColor &)> landingPage;
+    Door<void(const QString &address, const QString &title, const QColor &)> landingPage;
     // The red envelopes, for the message that announced one.
-    std::function<void(const QString &messageId, const QColor &)> wallet;
+    Door<void(const QString &messageId, const QColor &)> wallet;
 };

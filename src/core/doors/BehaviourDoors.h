@@ -6,5 +6,5 @@
 struct BehaviourDoors : DoorsOf<BehaviourDoors>
 {
     // First of all at the start of the app.
-    std::function<void()> initDataCollectionCenter;
+    Door<void()> initDataCollectionCenter;
 };

@@ -8,23 +8,21 @@
 struct ChatDoors : DoorsOf<ChatDoors>
 {
     // At the start of the app, before any message can arrive.
-    std::function<void()> makeChatStore;
+    Door<void()> makeChatStore;
     // The lists of conversations, a kept screen. It leaves room for a bar of that height at its bottom, and
     // has a back button when one is asked for.
-    std::function<ViewController *(const QString &title, const QColor &, double tabBarHeight, bool back)>
-        chat;
+    Door<ViewController *(const QString &title, const QColor &, double tabBarHeight, bool back)> chat;
     // The conversation with one person; none without a user id or an app id.
-    std::function<ViewController *(const QString &userId, const QString &name, const QString &photo,
-                                   const QString &appId)>
+    Door<ViewController *(const QString &userId, const QString &name, const QString &photo,
+                          const QString &appId)>
         chatWith;
     // The group that talks about an item, in a navigation of its own; none without an id.
-    std::function<ViewController *(const QString &id, const QString &title, bool sameApp, const QColor &)>
-        groupChat;
+    Door<ViewController *(const QString &id, const QString &title, bool sameApp, const QColor &)> groupChat;
     // The service desk of an app's owner. Always answers once, with a screen or none, unless the context is
     // gone.
-    std::function<void(const QString &appId, const QColor &, QObject *context,
-                       std::function<void(ViewController *)> answer)>
+    Door<void(const QString &appId, const QColor &, QObject *context,
+              std::function<void(ViewController *)> answer)>
         ownerChat;
     // The red envelope behind a tapped notification: forgets its unread mark and opens it over the window.
-    std::function<void(const QString &messageId)> redEnvelope;
+    Door<void(const QString &messageId)> redEnvelope;
 };

@@ -16,16 +16,16 @@ struct CoinDoors : DoorsOf<CoinDoors>
     // The coins' home screen, whose back button calls `back`. Parameters: "UserID", "UserName",
     // "HeadImageURL", "FaceStyle", "Animated", "ZVGold-BtnImageName", "ZVGold-SmallBox", "ZVLogin-FaceStyle",
     // "ZVGold-NewItems".
-    std::function<ViewController *(const QVariantMap &parameters, const QColor &, std::function<void()> back)>
+    Door<ViewController *(const QVariantMap &parameters, const QColor &, std::function<void()> back)>
         coinHome;
     // The identifiers of the tasks that the reader has not played yet.
-    std::function<QStringList()> newTasks;
+    Door<QStringList()> newTasks;
     // The present user's balance as a text, empty when it cannot be had. Answers unless the context is gone.
-    std::function<void(QObject *context, std::function<void(const QString &balance)> answer)> coinBalance;
+    Door<void(QObject *context, std::function<void(const QString &balance)> answer)> coinBalance;
     // At the start of the app: the invitation to a game, when there is one.
-    std::function<void()> luckyView;
+    Door<void()> luckyView;
     // The lottery of the menu; `leave` is its host's way out.
-    std::function<ViewController *(LotteryLevel, std::function<void()> leave)> lottery;
+    Door<ViewController *(LotteryLevel, std::function<void()> leave)> lottery;
     // Where coins are bought.
-    std::function<ViewController *()> recharge;
+    Door<ViewController *()> recharge;
 };

@@ -1,8 +1,5 @@
 #include "Doors.h"
 
-#include <core/widgets/NoticeViewController.h>
-#include <core/widgets/Toasts.h>
-
 namespace {
 
 QList<std::function<void()>> &emptiers()
@@ -19,7 +16,3 @@ void Doors::closeAll()
 {
     for (const auto &empty : std::as_const(emptiers())) empty();
 }
-
-ViewController *Doors::notice(const QString &title) { return new NoticeViewController(title); }
-
-void Doors::sayNotThere() { Toasts::displayHudError(u"该功能暂未开放"_s); }

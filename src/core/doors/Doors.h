@@ -17,40 +17,30 @@ enum class MenuLevel {
     List = 1, // behind "more": the screen lies over the window and leaves with Notifications::backView
 };
 
-// Where one module opens a screen or uses a service of another. The doors of a theme stand in a header of
-// their own and are filled in by the app; one that nobody filled is silent, or leads to a notice that says
-// so.
+// A way into another module: the app leads it there. One that leads nowhere, as in the tests of a single
+// module, does nothing and gives nothing back.
+template <typename Signature>
+class Door;
+
+template <typename Result, typename... Arguments>
+class Door<Result(Arguments...)> : public std::function<Result(Arguments...)>
+{
+    using Way = std::function<Result(Arguments...)>;
+
+public:
+    using Way::Way;
+
+    Result operator()(Arguments... arguments) const
+    {
+        return *this ? Way::operator()(std::forward<Arguments>(arguments)...) : Result();
+    }
+};
+
 namespace Doors {
 
-// A screen with a way back that says that this part of the app is not there.
-ViewController *notice(const QString &title);
-void sayNotThere();
-
-// Empties the doors of every theme.
+// Shuts the doors of every theme.
 void closeAll();
 void whenClosed(std::function<void()> empty);
-
-// Goes through a door that answers nothing; silent when nobody filled it.
-template <typename... Arguments>
-void pass(const std::function<void(Arguments...)> &door, const std::type_identity_t<Arguments> &...arguments)
-{
-    if (door) door(arguments...);
-}
-
-// The same for what the reader asked for: tells when this part of the app is not there.
-template <typename... Arguments>
-void knock(const std::function<void(Arguments...)> &door, const std::type_identity_t<Arguments> &...arguments)
-{
-    door ? door(arguments...) : sayNotThere();
-}
-
-// The screen behind a door, or the notice in its place.
-template <typename Screen, typename... Arguments>
-ViewController *screen(const std::function<Screen *(Arguments...)> &door, const QString &title,
-                       const std::type_identity_t<Arguments> &...arguments)
-{
-    return door ? door(arguments...) : notice(title);
-}
 
 } // namespace Doors
 

@@ -2,16 +2,19 @@
 
 #include "Doors.h"
 
+class AudioPlayerView;
+
 // The side drawer, the main menu and the way home.
 struct FrameDoors : DoorsOf<FrameDoors>
 {
-    // Empty in an app without a drawer.
-    std::function<void()> toggleDrawer;
+    Door<void()> toggleDrawer;
     // Makes the home the window's root, as the menu's first entry does.
-    std::function<void()> backToHome;
-    std::function<void(bool hidden)> hideMainMenu;
+    Door<void()> backToHome;
+    Door<void(bool hidden)> hideMainMenu;
     // Takes the point off the menu's entry for the reader's own page.
-    std::function<void()> hideMorePoint;
+    Door<void()> hideMorePoint;
+    // The shared audio bar with its player. What its button does is posted.
+    Door<AudioPlayerView *()> audioBar;
     // Lays the list behind "more" and the bar over the window again, after a screen that had the whole of it.
-    std::function<void()> restoreMainMenu;
+    Door<void()> restoreMainMenu;
 };

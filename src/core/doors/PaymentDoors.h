@@ -12,8 +12,8 @@ struct PaymentDoors : DoorsOf<PaymentDoors>
 {
     // Pushes the desk's screens on the navigation. `paid` tells how the payment ended, unless the context is
     // gone; a payment that is given up before the desk has acted does not end.
-    using Payment = std::function<void(const QVariantMap &dictionary, NavigationController *, const QColor &,
-                                       QObject *context, std::function<void(bool paid)> paid)>;
+    using Payment = Door<void(const QVariantMap &dictionary, NavigationController *, const QColor &,
+                              QObject *context, std::function<void(bool paid)> paid)>;
 
     // Dictionary: "UserID", "amountMoney", "payee", "payId", "payorInfoDefault", "outTradeId", "notifyUrl",
     // "AppId".
@@ -21,7 +21,7 @@ struct PaymentDoors : DoorsOf<PaymentDoors>
     // Dictionary: "outTradeId", "payeeId", "money", "subject", "appId", "notifyUrl".
     Payment payOnline;
     // Slides in over "my account".
-    std::function<void(TradePassword, ViewController *over)> tradePassword;
+    Door<void(TradePassword, ViewController *over)> tradePassword;
     // The screen on which somebody who cashes out sets a first trade password; it pops itself afterwards.
-    std::function<ViewController *(const QColor &bar, const QColor &button)> firstTradePassword;
+    Door<ViewController *(const QColor &bar, const QColor &button)> firstTradePassword;
 };

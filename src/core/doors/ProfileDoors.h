@@ -32,16 +32,15 @@ enum class ContributionLevel {
 struct ProfileDoors : DoorsOf<ProfileDoors>
 {
     // The page behind the menu's "more".
-    std::function<MorePage *()> morePage;
+    Door<MorePage *()> morePage;
     // The reader's own comments and favourites.
-    std::function<ViewController *(Origin)> myComments;
+    Door<ViewController *(Origin)> myComments;
     // Where the reader changes name, picture and the like.
-    std::function<ViewController *()> userProfile;
+    Door<ViewController *()> userProfile;
     // About the app, with the ways to feedback and to the publisher's card.
-    std::function<ViewController *()> about;
+    Door<ViewController *()> about;
     // The publisher's own web page.
-    std::function<ViewController *()> publisherPage;
+    Door<ViewController *()> publisherPage;
     // The page on which a reader writes a contribution; only a column names a column id.
-    std::function<ViewController *(ContributionLevel, const QString &title, const QString &columnId)>
-        contribute;
+    Door<ViewController *(ContributionLevel, const QString &title, const QString &columnId)> contribute;
 };

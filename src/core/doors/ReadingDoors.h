@@ -91,18 +91,18 @@ Q_SIGNALS:
 struct ReadingDoors : DoorsOf<ReadingDoors>
 {
     // A pager without a column yet.
-    std::function<ColumnPager *()> columnPager;
+    Door<ColumnPager *()> columnPager;
     // The screens in which an item is read; the caller shows them as the reading's origin says.
-    std::function<ViewController *(const Reading &)> article;
-    std::function<ViewController *(const Reading &)> photoSet;
+    Door<ViewController *(const Reading &)> article;
+    Door<ViewController *(const Reading &)> photoSet;
     // The search, empty or already under way for a tag; both are to be pushed.
-    std::function<ViewController *()> search;
-    std::function<ViewController *(const QString &tag)> tagSearch;
+    Door<ViewController *()> search;
+    Door<ViewController *(const QString &tag)> tagSearch;
     // The bar is the article's; the comments keep its count up to date.
-    std::function<ArticleComments *(const News &, InputBoxView *bar)> articleComments;
+    Door<ArticleComments *(const News &, InputBoxView *bar)> articleComments;
     // All comments on an item, and the page of an author; both are to be pushed.
-    std::function<ViewController *(const News &)> allComments;
-    std::function<ViewController *(const QString &authorId)> author;
+    Door<ViewController *(const News &)> allComments;
+    Door<ViewController *(const QString &authorId)> author;
     // Plays the item's sound in the audio bar.
-    std::function<void(const News &)> playAudio;
+    Door<void(const News &)> playAudio;
 };

@@ -38,16 +38,16 @@ struct SharingDoors : DoorsOf<SharingDoors>
     using Chosen = std::function<void(int tag)>;
 
     // At the start of the app.
-    std::function<void(const QString &weixinKey, const QString &weiboKey)> registerShareKeys;
+    Door<void(const QString &weixinKey, const QString &weiboKey)> registerShareKeys;
     // Shows the panel over the screen and shares the item with the target that the reader picks.
-    std::function<void(const News &, SharedKind, ViewController *over)> share;
+    Door<void(const News &, SharedKind, ViewController *over)> share;
     // A panel, not shown yet, for a screen that builds its own records.
-    std::function<ShareBox *(ViewController *owner, Chosen)> shareBox;
+    Door<ShareBox *(ViewController *owner, Chosen)> shareBox;
     // The plain sheet, which only reports the choice. Its caller lays it over a screen and takes it away.
-    std::function<ViewController *(Chosen, std::function<void()> cancelled)> shareSheet;
+    Door<ViewController *(Chosen, std::function<void()> cancelled)> shareSheet;
     // Sends the record as it is; an alert tells the outcome.
-    std::function<void(ShareType, const AppShareObject &, ViewController *over)> shareTo;
+    Door<void(ShareType, const AppShareObject &, ViewController *over)> shareTo;
     // The page that recommends the app itself, and its compact form.
-    std::function<ViewController *()> shareAppPage;
-    std::function<ViewController *()> compactShareAppPage;
+    Door<ViewController *()> shareAppPage;
+    Door<ViewController *()> compactShareAppPage;
 };

@@ -6,12 +6,12 @@
 struct ShopDoors : DoorsOf<ShopDoors>
 {
     // One page of a shop, pushed by an article.
-    std::function<ViewController *(const QString &address)> shopPage;
+    Door<ViewController *(const QString &address)> shopPage;
     // A shop and the wall of promotions, for entries of the menu.
-    std::function<ViewController *(const QString &address, const QString &title, MenuLevel)> shop;
-    std::function<ViewController *(const QString &title, MenuLevel)> promotionWall;
+    Door<ViewController *(const QString &address, const QString &title, MenuLevel)> shop;
+    Door<ViewController *(const QString &title, MenuLevel)> promotionWall;
     // The same shop for a tab, which ends above the tab bar.
-    std::function<ViewController *(const QString &address, const QString &title)> shopTab;
+    Door<ViewController *(const QString &address, const QString &title)> shopTab;
     // The reader's orders.
-    std::function<ViewController *()> myOrders;
+    Door<ViewController *()> myOrders;
 };

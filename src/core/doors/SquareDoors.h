@@ -15,9 +15,8 @@ public:
 struct SquareDoors : DoorsOf<SquareDoors>
 {
     // The feed, for an entry of the menu.
-    std::function<ViewController *(const QString &title, MenuLevel)> square;
+    Door<ViewController *(const QString &title, MenuLevel)> square;
     // The reader's home page in the square, whose row for the reader's information opens the given screen. Of
     // the integration types, 0 stays open at a logout and 1 has no orders.
-    std::function<ViewController *(const QColor &, int integrationType, ViewController *profileScreen)>
-        personalHome;
+    Door<ViewController *(const QColor &, int integrationType, ViewController *profileScreen)> personalHome;
 };

@@ -1,7 +1,7 @@
 #include "AudioNews.h"
 
 #include <QUrl>
-#include <core/doors/Doors.h>
+#include <core/doors/FrameDoors.h>
 #include <core/records/News.h>
 #include <core/service/NetEngine.h>
 #include <core/state/Notifications.h>
@@ -14,12 +14,6 @@ namespace {
 using State = AudioPlayer::State;
 
 constexpr QSizeF audioBarSize{300, 54};
-
-std::function<AudioPlayerView *()> &barMaker()
-{
-    static std::function<AudioPlayerView *()> maker;
-    return maker;
-}
 
 } // namespace
 
@@ -46,11 +40,9 @@ AudioNews &AudioNews::shared()
     return *audio;
 }
 
-void AudioNews::setBarMaker(std::function<AudioPlayerView *()> maker) { barMaker() = std::move(maker); }
-
 void AudioNews::takeBar()
 {
-    m_bar = barMaker()();
+    m_bar = FrameDoors::open().audioBar();
     m_floating = std::make_unique<FloatingBar>(m_bar, audioBarSize);
     connect(player(), &AudioPlayer::stateChanged, this, &AudioNews::followPlayer);
     const auto leave = [this] { m_bar->leaveCarrier(); };
@@ -61,7 +53,6 @@ void AudioNews::takeBar()
 
 void AudioNews::play(const News &news)
 {
-    if (!barMaker()) return Doors::sayNotThere();
     if (!player()) takeBar();
     if (player()->address() == news.newsUrl && player()->isBusy()) return m_bar->palyAudio();
     const QString scheme = QUrl(news.newsUrl).scheme();

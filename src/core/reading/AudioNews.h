@@ -18,9 +18,6 @@ public:
     static AudioNews &shared();
     ~AudioNews() override;
 
-    // Who keeps the shared bar with its player, and posts what its button does.
-    static void setBarMaker(std::function<AudioPlayerView *()> maker);
-
     // Plays the item; the one that is under way pauses or goes on.
     void play(const News &news);
     // Whether this address is heard now, or is being fetched to be heard.

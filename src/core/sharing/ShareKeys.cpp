@@ -8,5 +8,5 @@ void ShareKeys::registerAll()
     if (!schemes) return;
     const QString weibo = schemes->weibo;
     const bool configured = ShareTargets::isHaveLegalAppkey(ShareType::Weibo);
-    Doors::pass(SharingDoors::open().registerShareKeys, schemes->weChat, configured ? weibo.mid(2) : weibo);
+    SharingDoors::open().registerShareKeys(schemes->weChat, configured ? weibo.mid(2) : weibo);
 }

@@ -10,10 +10,8 @@ OwnerChat::OwnerChat(ViewController *screen, std::function<void(const QString &)
 
 void OwnerChat::open(const QString &appId, const QColor &color)
 {
-    const auto &ownerChat = ChatDoors::open().ownerChat;
-    if (!ownerChat) return Doors::sayNotThere();
     if (!m_screen->isInFront() || std::exchange(m_seeks, true)) return;
-    ownerChat(appId, color, this, [this](ViewController *chat) {
+    ChatDoors::open().ownerChat(appId, color, this, [this](ViewController *chat) {
         m_seeks = false;
         if (!chat) return m_say(u"系统繁忙,请稍后再试"_s);
         if (m_screen->isInFront()) return m_screen->navigationController()->push(chat);

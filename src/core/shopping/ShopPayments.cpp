@@ -93,8 +93,8 @@ void ShopPayments::openDesk(const PaymentDoors::Payment &door, QVariantMap order
     end();
     order[u"HttpAuthHeader"_s] = UserControl::applicationContext();
     order[u"notifyUrl"_s] = m_manner.paymentNotice;
-    Doors::knock(door, order, m_screen->navigationController(), m_manner.color, this,
-                 [this, order](bool paid) { Q_EMIT ended(order, paid); });
+    door(order, m_screen->navigationController(), m_manner.color, this,
+         [this, order](bool paid) { Q_EMIT ended(order, paid); });
 }
 
 // Only the service's own "false" says that nothing is bound.
@@ -112,23 +112,21 @@ void ShopPayments::judgeMentIsOrNotBindPhone(std::function<void()> isBound)
 void ShopPayments::offerBinding()
 {
     end();
-    m_bindingAlert =
-        Alert::show(u"提示"_s, u"您的账户还没有绑定手机号，为了您的账户安全，先去绑定吧"_s,
-                    {u"否"_s, u"是"_s}, this, [this](int button) {
-                        m_bindingAlert = nullptr;
-                        if (button == 1)
-                            Doors::knock(AccountDoors::open().bindPhone, m_screen->navigationController());
-                    });
+    m_bindingAlert = Alert::show(u"提示"_s, u"您的账户还没有绑定手机号，为了您的账户安全，先去绑定吧"_s,
+                                 {u"否"_s, u"是"_s}, this, [this](int button) {
+                                     m_bindingAlert = nullptr;
+                                     if (button == 1)
+                                         AccountDoors::open().bindPhone(m_screen->navigationController());
+                                 });
 }
 
 void ShopPayments::askBalance(std::function<void(const QString &)> then)
 {
     if (m_manner.balance) return then(m_manner.balance());
-    const auto &coinBalance = CoinDoors::open().coinBalance;
-    if (!coinBalance) return then(u""_s);
-    coinBalance(this, [this, chain = m_chain, then = std::move(then)](const QString &balance) {
-        if (goesOn(chain)) then(balance);
-    });
+    CoinDoors::open().coinBalance(this,
+                                  [this, chain = m_chain, then = std::move(then)](const QString &balance) {
+                                      if (goesOn(chain)) then(balance);
+                                  });
 }
 
 void ShopPayments::lookUpPayee(const QVariant &appId, std::function<void(const Payee &)> then)

@@ -14,7 +14,6 @@ const QString backgroundKey = u"ZVHomeBackgroundImage"_s;
 
 ViewController *pagesOf(const Part &column)
 {
-    if (!ReadingDoors::open().columnPager) return Doors::notice(column.partName);
     ColumnPager *pager = ReadingDoors::open().columnPager();
     pager->showColumn(column);
     return pager;

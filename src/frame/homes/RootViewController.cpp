@@ -85,22 +85,22 @@ ViewController *RootViewController::homeScreen()
 ViewController *RootViewController::screenOf(const ZVMenu &tab)
 {
     if (tab.type == ZVMenu::Home) return homeScreen();
-    if (tab.type == ZVMenu::Coins) return coinHome(tab);
+    if (tab.type == ZVMenu::Coins) return coinHome();
     if (tab.type == ZVMenu::Shop) return shop(tab);
     if (!m_morePage) {
-        m_morePage = Doors::screen(ProfileDoors::open().morePage, tab.title);
+        m_morePage = ProfileDoors::open().morePage();
         m_morePage->setParent(this);
         m_morePage->setFrame(HomeLayout::aboveBar);
     }
-    if (auto *page = qobject_cast<MorePage *>(m_morePage)) page->CombinedData(0);
+    m_morePage->CombinedData(0);
     return m_morePage;
 }
 
 // A new one at each visit, with the figures of the day.
-ViewController *RootViewController::coinHome(const ZVMenu &tab)
+ViewController *RootViewController::coinHome()
 {
     if (m_coinHome) return m_coinHome;
-    m_coinHome = ZVMenuCommonViewController::coinHome(tab.title);
+    m_coinHome = ZVMenuCommonViewController::coinHome();
     m_coinHome->setFrame(HomeLayout::aboveBar);
     return m_coinHome;
 }
@@ -109,7 +109,7 @@ ViewController *RootViewController::coinHome(const ZVMenu &tab)
 ViewController *RootViewController::shop(const ZVMenu &tab)
 {
     if (m_shop) return m_shop;
-    m_shop = Doors::screen(ShopDoors::open().shopTab, tab.title, tab.value, tab.title);
+    m_shop = ShopDoors::open().shopTab(tab.value, tab.title);
     m_shop->setFrame(HomeLayout::aboveBar);
     return m_shop;
 }

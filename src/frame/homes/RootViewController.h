@@ -45,7 +45,7 @@ protected:
 private:
     ViewController *homeScreen();
     ViewController *screenOf(const ZVMenu &tab);
-    ViewController *coinHome(const ZVMenu &tab);
+    ViewController *coinHome();
     ViewController *shop(const ZVMenu &tab);
     void chooseTab(int row);
     void showCoinMark(bool shown);
@@ -58,7 +58,7 @@ private:
     QPointer<ColumnPager> m_pager;
     QPointer<ColumnHomeViewController> m_nineGrid;
     QPointer<ColumnHomeViewController> m_community;
-    QPointer<ViewController> m_morePage;
+    QPointer<MorePage> m_morePage;
     QPointer<ViewController> m_coinHome;
     QPointer<ViewController> m_shop;
     QPointer<ViewController> m_shown;

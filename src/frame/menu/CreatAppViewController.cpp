@@ -4,7 +4,6 @@
 #include "ZVMenuCommonViewController.h"
 #include "ZVMenuConfiguration.h"
 
-#include <core/doors/Doors.h>
 #include <core/service/NetEngine.h>
 #include <core/widgets/Toasts.h>
 #include <frame/homes/HomeLayout.h>
@@ -26,7 +25,6 @@ CreatAppViewController::CreatAppViewController(const ZVMenu &menu)
 
 void CreatAppViewController::open(const ZVMenu &menu)
 {
-    if (!menu.hasWebPage()) return Doors::sayNotThere();
     if (menu.isOverWindow() && !APIRequest::isReachable())
         return Toasts::displayHudError(u"网络连接失败啦!请连接网络"_s);
     ZVMenuCommonViewController::show(new CreatAppViewController(menu), menu);

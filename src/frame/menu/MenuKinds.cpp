@@ -10,7 +10,7 @@
 const MenuKind &MenuKind::of(qint64 type)
 {
     using Open = ZVMenuCommonViewController;
-    // A module adds a line; most need no more than Open::show(Doors::screen(door, menu.title, …), menu).
+    // A module adds a line; most need no more than Open::show(door(…), menu).
     static const MenuKind kinds[]{
         {ZVMenu::Home, "home", [](const ZVMenu &) {}, BarOnly}, // the app itself brings its home back
         {ZVMenu::Chat, "forum", Open::toChat},

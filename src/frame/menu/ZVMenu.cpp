@@ -22,8 +22,9 @@ qint64 typeOf(const QVariantMap &entry)
 bool makesSense(const ZVMenu &menu)
 {
     const bool hasPlace = menu.level == u"0" || menu.isOverWindow();
-    const bool isKnown = MenuKind::of(menu.type).type != ZVMenu::WebPage;
-    return !menu.title.isEmpty() && hasPlace && (isKnown || menu.hasWebPage());
+    const bool isPage = MenuKind::of(menu.type).type == ZVMenu::WebPage || menu.type == ZVMenu::Shop ||
+                        menu.type == ZVMenu::CreateApp;
+    return !menu.title.isEmpty() && hasPlace && (!isPage || menu.hasWebPage());
 }
 
 // "{portal}/guide" stands below one of the platform's hosts. Shops stand outside the environments.
@@ -67,7 +68,7 @@ QList<ZVMenu> ZVMenu::listFrom(const QVariant &entries)
         if (makesSense(menu))
             menus.append(menu);
         else
-            qCInfo(moduleLog, "a menu entry without title, known type or level is left out: \"%s\"",
+            qCInfo(moduleLog, "a menu entry without title, page or level is left out: \"%s\"",
                    qPrintable(menu.title));
     }
     return menus;

@@ -23,7 +23,7 @@ namespace {
 
 ZVMenuConfiguration *configuration() { return ZVMenuConfiguration::sharedZVMenuConfiguration(); }
 
-void login() { Doors::knock(AccountDoors::open().login, nullptr); }
+void login() { AccountDoors::open().login(nullptr); }
 
 void makeRoot(ViewController *screen) { PhoneWindow::key()->setRoot(new NavigationController(screen)); }
 
@@ -59,15 +59,15 @@ void ZVMenuCommonViewController::toChat(const ZVMenu &menu)
 {
     if (!menu.isOverWindow()) AppContext::shared().position = AppContext::ChatIsRoot;
     const double barHeight = menu.isOverWindow() ? 0 : HomeLayout::barFrame.height();
-    show(Doors::screen(ChatDoors::open().chat, menu.title, menu.title, configuration()->discoverNavColor(),
-                       barHeight, menu.isOverWindow()),
+    show(ChatDoors::open().chat(menu.title, configuration()->discoverNavColor(), barHeight,
+                                menu.isOverWindow()),
          menu);
 }
 
 void ZVMenuCommonViewController::toMorePage(const ZVMenu &menu)
 {
     AppContext::shared().currentPageLocation = AppContext::OnMorePage;
-    show(Doors::screen(ProfileDoors::open().morePage, menu.title), menu);
+    show(ProfileDoors::open().morePage(), menu);
 }
 
 void ZVMenuCommonViewController::toMoreList()
@@ -79,24 +79,23 @@ void ZVMenuCommonViewController::toSquare(const ZVMenu &menu)
 {
     AppContext::shared().currentPageLocation =
         menu.isOverWindow() ? AppContext::SquareFromList : AppContext::SquareFromBar;
-    show(Doors::screen(SquareDoors::open().square, menu.title, menu.title, menu.menuLevel()), menu);
+    show(SquareDoors::open().square(menu.title, menu.menuLevel()), menu);
 }
 
 void ZVMenuCommonViewController::toShop(const ZVMenu &menu)
 {
-    if (!menu.hasWebPage()) return Doors::sayNotThere();
-    show(Doors::screen(ShopDoors::open().shop, menu.title, menu.value, menu.title, menu.menuLevel()), menu);
+    show(ShopDoors::open().shop(menu.value, menu.title, menu.menuLevel()), menu);
 }
 
 void ZVMenuCommonViewController::toPromotionWall(const ZVMenu &menu)
 {
-    show(Doors::screen(ShopDoors::open().promotionWall, menu.title, menu.title, menu.menuLevel()), menu);
+    show(ShopDoors::open().promotionWall(menu.title, menu.menuLevel()), menu);
 }
 
 void ZVMenuCommonViewController::toTouGao(const ZVMenu &menu)
 {
     const auto page = [&](ContributionLevel level) {
-        return Doors::screen(ProfileDoors::open().contribute, menu.title, level, menu.title, {});
+        return ProfileDoors::open().contribute(level, menu.title, {});
     };
     if (!menu.isOverWindow()) return show(page(ContributionLevel::FromBar), menu);
     if (!APIRequest::isReachable()) return Toasts::displayHudError(u"网络连接失败啦!请连接网络"_s);
@@ -117,29 +116,27 @@ void ZVMenuCommonViewController::restoreMainMenu()
 void ZVMenuCommonViewController::toCoins(const ZVMenu &menu)
 {
     const auto toTheList = [] { NotificationCenter::instance().post(Notifications::backView); };
-    show(menu.isOverWindow() ? coinHome(menu.title, toTheList) : coinHome(menu.title), menu);
+    show(menu.isOverWindow() ? coinHome(toTheList) : coinHome(), menu);
 }
 
-ViewController *ZVMenuCommonViewController::coinHome(const QString &title, std::function<void()> back)
+ViewController *ZVMenuCommonViewController::coinHome(std::function<void()> back)
 {
     const UserMessage user = UserControl::profileOfCurrentUser();
-    const auto &newTasks = CoinDoors::open().newTasks;
     const QVariantMap parameters{{u"UserID"_s, UserControl::userId()},
                                  {u"UserName"_s, user.userName},
                                  {u"HeadImageURL"_s, user.userHeadUrl},
                                  {u"FaceStyle"_s, configuration()->faceStyle()},
                                  {u"Animated"_s, u"1"_s},
                                  {u"ZVGold-BtnImageName"_s, u"32044-custom"_s},
-                                 {u"ZVGold-NewItems"_s, newTasks ? newTasks() : QStringList()}};
-    return Doors::screen(CoinDoors::open().coinHome, title, parameters, UserControl::themeColor(),
-                         std::move(back));
+                                 {u"ZVGold-NewItems"_s, CoinDoors::open().newTasks()}};
+    return CoinDoors::open().coinHome(parameters, UserControl::themeColor(), std::move(back));
 }
 
 void ZVMenuCommonViewController::toGoodLuck(const ZVMenu &menu)
 {
     if (!UserControl::hasCerUserLogin()) return login();
     const LotteryLevel level = menu.isOverWindow() ? LotteryLevel::BehindMore : LotteryLevel::InBar;
-    show(Doors::screen(CoinDoors::open().lottery, menu.title, level, leftReturnMethod), menu);
+    show(CoinDoors::open().lottery(level, leftReturnMethod), menu);
 }
 
 void ZVMenuCommonViewController::leftReturnMethod()

@@ -24,7 +24,7 @@ public:
     static void toTouGao(const ZVMenu &menu);
     static void toCoins(const ZVMenu &menu);
     // The coins' home with what is new in it. Without `back` it has no way back.
-    static ViewController *coinHome(const QString &title, std::function<void()> back = {});
+    static ViewController *coinHome(std::function<void()> back = {});
     static void toGoodLuck(const ZVMenu &menu);
     // The lottery was left.
     static void leftReturnMethod();

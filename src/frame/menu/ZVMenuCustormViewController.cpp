@@ -3,8 +3,8 @@
 #include "MenuPage.h"
 #include "ZVMenuCommonViewController.h"
 
-#include <core/doors/Doors.h>
 #include <core/widgets/PhoneCall.h>
+#include <core/widgets/Toasts.h>
 
 ZVMenuCustormViewController::ZVMenuCustormViewController(const ZVMenu &menu) : WebScreen(menu.title)
 {
@@ -20,6 +20,6 @@ ZVMenuCustormViewController::ZVMenuCustormViewController(const ZVMenu &menu) : W
 
 void ZVMenuCustormViewController::showCustomWebView(const ZVMenu &menu)
 {
-    if (!menu.hasWebPage()) return Doors::sayNotThere();
+    if (!menu.hasWebPage()) return Toasts::displayHudError(u"未安装"_s + menu.title);
     ZVMenuCommonViewController::show(new ZVMenuCustormViewController(menu), menu);
 }

@@ -42,11 +42,11 @@ CenterViewController::CenterViewController()
     auto &center = NotificationCenter::instance();
     center.observe(Notifications::updatePartNews, this, [this](const Notification &news) { newsCame(news); });
     center.observe(Notifications::loginWanted, this, [this](const Notification &) {
-        if (m_isSeen) Doors::knock(AccountDoors::open().accountManage, nullptr);
+        if (m_isSeen) AccountDoors::open().accountManage(nullptr);
     });
     center.observe(Notifications::rechargeWanted, this, [this](const Notification &) {
         if (!m_isSeen) return;
-        navigationController()->push(Doors::screen(CoinDoors::open().recharge, u"充值"_s));
+        navigationController()->push(CoinDoors::open().recharge());
     });
 }
 
@@ -192,20 +192,17 @@ void CenterViewController::leave()
     if (isPushed())
         navigationController()->pop();
     else
-        Doors::pass(FrameDoors::open().toggleDrawer);
+        FrameDoors::open().toggleDrawer();
 }
 
-void CenterViewController::search()
-{
-    navigationController()->push(Doors::screen(ReadingDoors::open().search, u"搜索"_s));
-}
+void CenterViewController::search() { navigationController()->push(ReadingDoors::open().search()); }
 
 void CenterViewController::contribute()
 {
-    if (!UserControl::hasCerUserLogin()) return Doors::knock(AccountDoors::open().accountManage, nullptr);
+    if (!UserControl::hasCerUserLogin()) return AccountDoors::open().accountManage(nullptr);
     const QString title = u"投稿"_s;
-    ViewController *page = Doors::screen(ProfileDoors::open().contribute, title,
-                                         ContributionLevel::FromColumn, title, m_source.firstLevel().partId);
+    ViewController *page =
+        ProfileDoors::open().contribute(ContributionLevel::FromColumn, title, m_source.firstLevel().partId);
     PhoneWindow::key()->lay(new NavigationController(page), ScreenList::Slide::FromRight);
 }
 

@@ -40,7 +40,7 @@ void ColumnAdvertisements::ask()
         m_seenHeadlines.clear();
         Q_EMIT changed();
     };
-    Doors::pass(AdvertisingDoors::open().advertisements, QString::number(headlinePlace), this, keep);
+    AdvertisingDoors::open().advertisements(QString::number(headlinePlace), this, keep);
     askForRow(u"22"_s, streamRow, false);
     askForRow(u"23"_s, wholeColumnRow, true);
 }
@@ -55,7 +55,7 @@ void ColumnAdvertisements::askForRow(const QString &place, int usualRow, bool wi
         m_unseenRows.append(row);
         Q_EMIT changed();
     };
-    Doors::pass(AdvertisingDoors::open().advertisements, place, this, insert);
+    AdvertisingDoors::open().advertisements(place, this, insert);
 }
 
 QList<HotSpot> ColumnAdvertisements::among(QList<HotSpot> headlines) const
@@ -85,8 +85,8 @@ void ColumnAdvertisements::open(const HotSpot &headline) const
 void ColumnAdvertisements::open(const QString &place, const AdNews &offer, const ViewController &page)
 {
     if (offer.URL.isEmpty()) return;
-    Doors::pass(AdvertisingDoors::open().advertisementPresenter, page.navigationController()->root());
-    Doors::knock(AdvertisingDoors::open().openAdvertisement, place, offer);
+    AdvertisingDoors::open().advertisementPresenter(page.navigationController()->root());
+    AdvertisingDoors::open().openAdvertisement(place, offer);
 }
 
 bool ColumnAdvertisements::isInSight() const
@@ -103,7 +103,7 @@ void ColumnAdvertisements::glance()
     const HotSpot headline = m_banner.currentHeadline();
     if (!headline.isAds || m_seenHeadlines.contains(headline.newsId) || !isInSight()) return;
     m_seenHeadlines.insert(headline.newsId);
-    Doors::pass(AdvertisingDoors::open().advertisementShown, QString::number(headlinePlace), headline.newsId);
+    AdvertisingDoors::open().advertisementShown(QString::number(headlinePlace), headline.newsId);
 }
 
 QList<int> ColumnAdvertisements::unseenRows() const
@@ -114,5 +114,5 @@ QList<int> ColumnAdvertisements::unseenRows() const
 void ColumnAdvertisements::rowIsSeen(int row)
 {
     if (m_unseenRows.removeOne(row))
-        Doors::pass(AdvertisingDoors::open().advertisementShown, m_rows[row].place, m_rows[row].offer.ADId);
+        AdvertisingDoors::open().advertisementShown(m_rows[row].place, m_rows[row].offer.ADId);
 }

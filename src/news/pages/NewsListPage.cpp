@@ -51,7 +51,7 @@ void NewsListPage::expush_mothed(const NewsRow &row)
     if (reading.gallery.superVC == GalleryContext::ColumnOfSets)
         NetEngine::sharedInstance()->setGalleryArray(items());
     if (door) ReadMarks::set(row.news);
-    navigationController()->push(Doors::screen(door, name, reading));
+    navigationController()->push(door(reading));
     rowsChanged();
 }
 
@@ -60,7 +60,7 @@ void NewsListPage::play(const NewsRow &row)
     const auto play = [this](const News &item, bool) {
         // The same button pauses, which must not wait for the platform again.
         if (item.isPaid() && ReadingDoors::open().playAudio) ReadMarks::set(item);
-        Doors::knock(ReadingDoors::open().playAudio, item);
+        ReadingDoors::open().playAudio(item);
         rowsChanged();
     };
     payAndAuthority::check(row.news, caller(), this, play, navTitle());

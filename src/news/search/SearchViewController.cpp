@@ -18,7 +18,7 @@ SearchViewController::SearchViewController(QObject *parent)
 void SearchViewController::viewWillAppear()
 {
     NewsListPage::viewWillAppear();
-    Doors::pass(FrameDoors::open().hideMainMenu, true);
+    FrameDoors::open().hideMainMenu(true);
 }
 
 void SearchViewController::autoSearchWithContent(const QString &tag)
@@ -69,5 +69,5 @@ void SearchViewController::back()
     if (m_level == Pushed)
         navigationController()->pop();
     else
-        Doors::pass(FrameDoors::open().backToHome);
+        FrameDoors::open().backToHome();
 }

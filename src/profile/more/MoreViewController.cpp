@@ -22,10 +22,8 @@ MoreViewController::MoreViewController()
     : ViewController(u"News/Profile/CompactMoreView.qml"_s), m_nav(CustomNav::customNav(u"更多"_s, this)),
       m_table(moreTableStyle(), this)
 {
-    const auto share = [] {
-        return Doors::screen(SharingDoors::open().compactShareAppPage, u"分享给好友"_s);
-    };
-    const auto publisher = [] { return Doors::screen(ProfileDoors::open().publisherPage, u"发布者信息"_s); };
+    const auto share = [] { return SharingDoors::open().compactShareAppPage(); };
+    const auto publisher = [] { return ProfileDoors::open().publisherPage(); };
     const auto manageContent = [] { OutsideApps::open(Endpoints::base(u"news"_s) + u"/MApp/FromApp"_s); };
     m_table.addSection({usersRowTo(u"个人信息"_s, [] { return new UserInfomationViewController; }),
                         usersRowTo(u"我的收藏"_s, [] { return new MyCollectionViewController; }),
@@ -40,7 +38,7 @@ MoreViewController::MoreViewController()
 
 QString MoreViewController::version() { return u"版本号:"_s + Bundle::infoText(Bundle::version); }
 
-void MoreViewController::viewWillAppear() { Doors::pass(FrameDoors::open().hideMainMenu, false); }
+void MoreViewController::viewWillAppear() { FrameDoors::open().hideMainMenu(false); }
 
 TableRow MoreViewController::rowTo(const QString &title, const Maker &screen)
 {
@@ -54,10 +52,7 @@ TableRow MoreViewController::usersRowTo(const QString &title, const Maker &scree
     });
 }
 
-void MoreViewController::openAccount()
-{
-    Doors::knock(AccountDoors::open().accountManage, navigationController());
-}
+void MoreViewController::openAccount() { AccountDoors::open().accountManage(navigationController()); }
 
 void MoreViewController::clearCacheBtnClicked()
 {

@@ -20,9 +20,9 @@ NewMoreViewController::NewMoreViewController()
     : MorePage(u"News/Profile/NewMoreView.qml"_s), m_nav(CustomNav::customNav(u"更多"_s, this)),
       m_userCell(this), m_table(moreTableStyle(), this)
 {
-    const auto share = [this] { push(Doors::screen(SharingDoors::open().shareAppPage, u"分享给好友"_s)); };
-    const auto search = [this] { push(Doors::screen(ReadingDoors::open().search, u"搜索"_s)); };
-    const auto about = [this] { push(Doors::screen(ProfileDoors::open().about, u"关于"_s)); };
+    const auto share = [this] { push(SharingDoors::open().shareAppPage()); };
+    const auto search = [this] { push(ReadingDoors::open().search()); };
+    const auto about = [this] { push(ProfileDoors::open().about()); };
     for (const TableRow &row : {TableRow::link(
                                     u"我的订单"_s, [this] { openOrders(); }, u"xq_ico_47"_s),
                                 TableRow::link(u"分享给好友"_s, share, u"fenxiang_ico"_s),
@@ -41,7 +41,7 @@ void NewMoreViewController::CombinedData(int master)
 
 void NewMoreViewController::viewWillAppear()
 {
-    Doors::pass(FrameDoors::open().hideMainMenu, false);
+    FrameDoors::open().hideMainMenu(false);
     m_userCell.configerCell();
 }
 
@@ -56,16 +56,16 @@ void NewMoreViewController::push(ViewController *screen) { navigationController(
 
 void NewMoreViewController::chooseUser()
 {
-    if (!UserControl::hasCerUserLogin()) return Doors::knock(AccountDoors::open().login, nullptr);
+    if (!UserControl::hasCerUserLogin()) return AccountDoors::open().login(nullptr);
     m_userCell.removeAlertPoint();
-    Doors::pass(FrameDoors::open().hideMorePoint);
-    push(Doors::screen(ProfileDoors::open().myComments, u"个人信息"_s, Origin::Pushed));
+    FrameDoors::open().hideMorePoint();
+    push(ProfileDoors::open().myComments(Origin::Pushed));
 }
 
 void NewMoreViewController::openOrders()
 {
-    if (!UserControl::hasCerUserLogin()) return Doors::knock(AccountDoors::open().login, nullptr);
-    push(Doors::screen(ShopDoors::open().myOrders, u"我的订单"_s));
+    if (!UserControl::hasCerUserLogin()) return AccountDoors::open().login(nullptr);
+    push(ShopDoors::open().myOrders());
 }
 
 void NewMoreViewController::openSettings()

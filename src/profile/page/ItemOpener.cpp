@@ -20,7 +20,7 @@ ViewController *photoSetScreen(const News &known)
     news.newsId = known.newsId;
     news.newsTitle = known.newsTitle;
     news.commentCount = known.commentCount;
-    return Doors::screen(ReadingDoors::open().photoSet, u"图集"_s, Reading{news, {}});
+    return ReadingDoors::open().photoSet(Reading{news, {}});
 }
 
 } // namespace
@@ -65,11 +65,9 @@ void ItemOpener::newsStatusWithNewsIdCallback(const News &news, const BSAPIRespo
 
 ViewController *ItemOpener::article(const News &news)
 {
-    const auto &door = ReadingDoors::open().article;
-    if (!door) return Doors::notice(u"文章"_s);
     auto *page = m_screen->findChild<WebPage *>({}, Qt::FindDirectChildrenOnly);
     if (!page) page = new WebPage(m_screen);
     UserDefaults::standard().set(DefaultsKeys::articleRead + news.newsId, u"1"_s);
     UserDefaults::standard().synchronize();
-    return door({news, news.newsTitle, Origin::Pushed, page});
+    return ReadingDoors::open().article({news, news.newsTitle, Origin::Pushed, page});
 }

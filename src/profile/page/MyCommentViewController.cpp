@@ -146,33 +146,32 @@ ViewController *MyCommentViewController::profileScreen()
 
 void MyCommentViewController::tapEditor()
 {
-    if (!UserControl::hasCerUserLogin()) return Doors::knock(AccountDoors::open().login, nullptr);
+    if (!UserControl::hasCerUserLogin()) return AccountDoors::open().login(nullptr);
     navigationController()->push(profileScreen());
 }
 
 void MyCommentViewController::tapLanded()
 {
-    if (!UserControl::hasCerUserLogin()) return Doors::knock(AccountDoors::open().login, nullptr);
+    if (!UserControl::hasCerUserLogin()) return AccountDoors::open().login(nullptr);
     navigationController()->push(new UserInfomationViewController);
 }
 
 void MyCommentViewController::toHomePage()
 {
     if (!UserControl::hasCerUserLogin()) return;
-    const auto &door = SquareDoors::open().personalHome;
-    navigationController()->push(door ? door(UserControl::themeColor(), 0, profileScreen())
-                                      : Doors::notice(u"个人主页"_s));
+    navigationController()->push(
+        SquareDoors::open().personalHome(UserControl::themeColor(), 0, profileScreen()));
 }
 
 void MyCommentViewController::Cancellation()
 {
     showInputBoxView(false);
-    Doors::knock(AccountDoors::open().accountManage, navigationController());
+    AccountDoors::open().accountManage(navigationController());
 }
 
 void MyCommentViewController::goBack()
 {
-    if (m_fromWhere == Origin::WindowRoot) return Doors::knock(FrameDoors::open().backToHome);
+    if (m_fromWhere == Origin::WindowRoot) return FrameDoors::open().backToHome();
     NavigationController *navigation = navigationController();
     if (!navigation) return;
     m_fromWhere == Origin::OverWindow ? navigation->leaveCarrier() : navigation->pop();

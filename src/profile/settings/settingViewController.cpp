@@ -18,7 +18,7 @@
 settingViewController::settingViewController()
     : TableScreen(u"设置"_s, {.rowHeight = 45, .detailSize = 13, .detailColor = Qt::black, .bounces = false})
 {
-    const auto account = [this] { Doors::knock(AccountDoors::open().accountManage, navigationController()); };
+    const auto account = [this] { AccountDoors::open().accountManage(navigationController()); };
     const auto pictures = [this] { navigationController()->push(new SysConfigurationViewController); };
     const auto messages = [this] { navigationController()->push(new MessageSettingViewController); };
     tableView()->addSection({TableRow::link(u"账号管理"_s, account),
@@ -34,7 +34,7 @@ settingViewController::settingViewController()
 
 void settingViewController::openInterests()
 {
-    if (!UserControl::hasCerUserLogin()) return Doors::knock(AccountDoors::open().login, nullptr);
+    if (!UserControl::hasCerUserLogin()) return AccountDoors::open().login(nullptr);
     ZVInterests *interests = ZVInterests::sharedZVInterests();
     interests->setCustomColor(UserControl::themeColor());
     interests->showZVIHManageViewOnParentView(this, UserControl::userId(), NetEngine::appId(),
@@ -43,7 +43,7 @@ void settingViewController::openInterests()
 
 void settingViewController::tapRealNameAuthLabelGesR()
 {
-    if (!UserControl::hasCerUserLogin()) return Doors::knock(AccountDoors::open().login, nullptr);
+    if (!UserControl::hasCerUserLogin()) return AccountDoors::open().login(nullptr);
     auto *page = new RealNameAuthViewController(CertificationPage::addressFor(UserControl::userId()));
     PhoneWindow::key()->lay(page, ScreenList::Slide::FromRight);
 }

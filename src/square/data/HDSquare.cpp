@@ -50,7 +50,7 @@ void HDSquare::presentMicroshareOnParentController(ViewController *parent)
 ViewController *HDSquare::ownerViewController() const
 {
     if (m_ownerViewController) return m_ownerViewController;
-    return Doors::screen(ProfileDoors::open().userProfile, u"我的信息"_s);
+    return ProfileDoors::open().userProfile();
 }
 
 void HDSquare::setOwonInfoViewController(ViewController *screen) { keep(m_ownerViewController, screen); }

@@ -57,15 +57,14 @@ void showLogin(ViewController *from)
 {
     constexpr int red = 1;
     session()->customFaceStyle(red);
-    Doors::knock(AccountDoors::open().login, from->navigationController());
+    AccountDoors::open().login(from->navigationController());
 }
 
 void showLandingPage(ViewController *from, const QString &address, const QString &title)
 {
     if (!HDCommonCore::isWebAddress(address)) return;
-    Doors::pass(AdvertisingDoors::open().advertisementPresenter, from);
-    Doors::knock(AdvertisingDoors::open().landingPage, address, title,
-                 HDSquare::sharedHDSquare().getNavColor());
+    AdvertisingDoors::open().advertisementPresenter(from);
+    AdvertisingDoors::open().landingPage(address, title, HDSquare::sharedHDSquare().getNavColor());
 }
 
 } // namespace SquareRouter

@@ -41,8 +41,7 @@ void HPPersonalInfoViewController::choose(const QString &text)
 
 void HPPersonalInfoViewController::externalBtnMyInfo()
 {
-    if (!session()->isUserOfficialLogin())
-        return Doors::knock(AccountDoors::open().login, navigationController());
+    if (!session()->isUserOfficialLogin()) return AccountDoors::open().login(navigationController());
     if (m_userId != session()->getUserID() || !m_myInformationController) return;
     m_shouldReloadNameAndIcon = true;
     navigationController()->push(m_myInformationController);
@@ -56,7 +55,7 @@ void HPPersonalInfoViewController::externalBtnMyAccount()
         navigationController()->push(m_myAccountController);
     } else {
         session()->customFaceStyle(red);
-        Doors::knock(AccountDoors::open().accountManage, navigationController());
+        AccountDoors::open().accountManage(navigationController());
     }
     qCDebug(moduleLog, "我的帐户显示之后");
 }
@@ -72,7 +71,7 @@ void HPPersonalInfoViewController::externalBtnZVCommunication()
     if (m_myCommunicationController) return navigationController()->push(m_myCommunicationController);
     const QString title = u"沟通"_s;
     const QColor color = m_nav->isWhite() ? QColor(Qt::red) : getNavColor();
-    navigationController()->push(Doors::screen(ChatDoors::open().chat, title, title, color, 0, true));
+    navigationController()->push(ChatDoors::open().chat(title, color, 0, true));
 }
 
 void HPPersonalInfoViewController::externalBtnMyOrderList()
@@ -107,6 +106,6 @@ void HPPersonalInfoViewController::mineCrowdfundingAction()
 
 void HPPersonalInfoViewController::showLandingPage(const QString &address, const QString &title)
 {
-    Doors::pass(AdvertisingDoors::open().advertisementPresenter, this);
-    Doors::knock(AdvertisingDoors::open().landingPage, address, title, getNavColor());
+    AdvertisingDoors::open().advertisementPresenter(this);
+    AdvertisingDoors::open().landingPage(address, title, getNavColor());
 }

@@ -109,7 +109,7 @@ void UserPageHeader::sendMessageButtonClicked()
 {
     if (!m_page->isOnTop()) return;
     if (!HDUserDefault::isUserOfficialLogin())
-        return Doors::knock(AccountDoors::open().login, m_page->navigationController());
+        return AccountDoors::open().login(m_page->navigationController());
     isOwnRecord() ? openOwnProfile() : openChat();
 }
 
@@ -122,9 +122,9 @@ void UserPageHeader::openOwnProfile()
 
 void UserPageHeader::openChat()
 {
-    ViewController *chat = Doors::screen(
-        ChatDoors::open().chatWith, m_name, m_userInfo.userId, HDCommonCore::shown(m_userInfo.name),
-        HDCommonCore::shown(m_userInfo.headerIcon), HDCommonCore::shown(m_userAppId));
+    ViewController *chat = ChatDoors::open().chatWith(m_userInfo.userId, HDCommonCore::shown(m_userInfo.name),
+                                                      HDCommonCore::shown(m_userInfo.headerIcon),
+                                                      HDCommonCore::shown(m_userAppId));
     if (!chat) return Q_EMIT failed(u"十分抱歉，您暂时无法发送消息"_s);
     SquareRouter::push(m_page, chat);
 }

@@ -1,4 +1,5 @@
 #include "../web/PlatformPageStand.h"
+#include "Elsewhere.h"
 
 #include <core/doors/AccountDoors.h>
 #include <core/doors/ChatDoors.h>
@@ -276,7 +277,7 @@ void TestOrderScreen::leftScreenDropsItsPayment()
     QVERIFY(counter.opensPayment() && waitsForBalance() && counter.logIn("ye@example.com", "lanwan2"));
     tellBalance("1");
     QVERIFY(waitsForBalance()); // the chain before has ended
-    counter.navigation->push(Doors::notice("别处"), false);
+    counter.navigation->push(elsewhere("别处"), false);
     tellBalance("1");
     counter.navigation->pop(false);
     QVERIFY(waitsForBalance());
@@ -335,7 +336,7 @@ void TestOrderScreen::cashOnDeliveryChangesTheOrder()
     // The order changes wherever the reader has gone meanwhile, so the list must follow.
     QVERIFY(counter.follows("goods1002", "MyOrderDetail") && counter.follows("pay", "Payment"));
     counter.isAskedFor(delivery());
-    counter.navigation->push(Doors::notice("别处"), false);
+    counter.navigation->push(elsewhere("别处"), false);
     QVERIFY(counter.arrivesAt("shuaxin"));
 }
 
@@ -479,7 +480,7 @@ void TestOrderScreen::pageGetsUserRechargeDownloadAndChat()
     QVERIFY(opensOrder());
     counter.follow("contact");
     QVERIFY(says(busy));
-    desk = Doors::notice("客服");
+    desk = elsewhere("客服");
     counter.follow("contact");
     QVERIFY(counter.phone.holds("客服"));
     QCOMPARE(owners, QStringList(2, platform::shopId()));

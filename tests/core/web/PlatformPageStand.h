@@ -1,6 +1,7 @@
 #pragma once
 
 #include "../../session/SessionStand.h"
+#include "Elsewhere.h"
 #include "NotingBox.h"
 #include "Phone.h"
 
@@ -94,7 +95,7 @@ struct PlatformPageStand : SessionStand
         return !platform.requests(function).last().header("ApplicationContext").isEmpty();
     }
 
-    NavigationController *navigation = new NavigationController(Doors::notice("首页"));
+    NavigationController *navigation = new NavigationController(elsewhere("首页"));
     Phone phone{navigation};
     QPointer<WebScreen> screen;
     QList<LoadEnd> ends;

@@ -2,6 +2,7 @@
 
 #include "../../kit/Peer.h"
 #include "../../session/SessionStand.h"
+#include "Elsewhere.h"
 #include "Phone.h"
 
 #include <core/doors/Doors.h>
@@ -88,7 +89,7 @@ public:
     }};
     QList<LoadEnd> ends;
     QStringList asked;
-    NavigationController *navigation = new NavigationController(Doors::notice("首页"));
+    NavigationController *navigation = new NavigationController(elsewhere("首页"));
     QPointer<WebScreen> screen = new WebScreen("网页");
     Phone phone{navigation};
 };

@@ -1,4 +1,5 @@
 #include "../../kit/Peer.h"
+#include "Elsewhere.h"
 #include "Phone.h"
 #include "TestMain.h"
 
@@ -46,7 +47,7 @@ private:
 
 void TestInAppBrowser::backLeadsThroughThePagesAndOut()
 {
-    Phone phone(Doors::notice("首页"));
+    Phone phone(elsewhere("首页"));
     const QPointer browser = ZVCommonLinkViewController::present(address("guide"), "办事指南");
     QVERIFY(arrives(browser, address("guide")) && phone.holds("browser page"));
     QTest::mouseClick(phone.view(), Qt::LeftButton, {},
@@ -67,7 +68,7 @@ void TestInAppBrowser::backLeadsThroughThePagesAndOut()
 
 void TestInAppBrowser::failedPageIsTriedAgain()
 {
-    Phone phone(Doors::notice("首页"));
+    Phone phone(elsewhere("首页"));
     auto *browser = ZVCommonLinkViewController::present(address("guide"));
     QVERIFY(arrives(browser, address("guide")));
     const QString weather = address("weather");
@@ -98,7 +99,7 @@ void TestInAppBrowser::unfinishedPageIsAPage()
         if (request.contains("GET /first ")) return Peer::redirection("/second");
         return request.contains("GET /slow ") ? Peer::silence() : Peer::page("<p>text<img src=/slow>");
     });
-    Phone phone(Doors::notice("首页"));
+    Phone phone(elsewhere("首页"));
     auto *browser = ZVCommonLinkViewController::present(site.address("first"));
     bool failed = false;
     connect(browser, &ZVCommonLinkViewController::stateChanged, [&] { failed |= browser->hasFailed(); });

@@ -1,3 +1,4 @@
+#include "Elsewhere.h"
 #include "WebStand.h"
 
 #include <core/database/DatabaseOperation.h>
@@ -151,7 +152,7 @@ void TestPageBridges::envelopeCommandsOpenTheirScreens()
     CoinDoors::open().coinHome = [&](const QVariantMap &parameters, const QColor &color, const auto &back) {
         opened += parameters["FaceStyle"].toString() + color.name();
         leaveCoins = back;
-        return Doors::notice("金币");
+        return elsewhere("金币");
     };
     const auto share = [&](const AppShareObject &envelope) { opened += envelope.shareContent; };
     web.show({.rules = QList{web.witness()} + RedEnvelopeCommands::rules(web.screen, {Qt::red, share})});

@@ -1,4 +1,5 @@
 #include "../../core/web/PlatformPageStand.h"
+#include "Elsewhere.h"
 
 #include <core/doors/AccountDoors.h>
 #include <core/doors/AdvertisingDoors.h>
@@ -81,7 +82,7 @@ void TestPersonalHome::hostChoosesTheRows()
     auto *page = new Page(Qt::white, Page::WithoutOrders);
     page->setIsShowMyAccount(false);
     page->setIsShowMyInformation(true);
-    page->setMyInformationController(Doors::notice("资料"));
+    page->setMyInformationController(elsewhere("资料"));
     page->setTitleText("我");
     stand.open(page);
     QCOMPARE(stand.rows(), "信息 金币 消息|推广红包 众销红包 众筹红包|");
@@ -145,11 +146,11 @@ void TestPersonalHome::rowsLeadOn()
     };
     ChatDoors::open().chat = [&](const QString &title, const QColor &color, double, bool back) {
         opened += title + color.name() + (back ? " back" : "");
-        return Doors::notice(title);
+        return elsewhere(title);
     };
     CoinDoors::open().coinHome = [&](const QVariantMap &parameters, const QColor &, const auto &) {
         opened += "coins of " + parameters["UserName"].toString() + '.';
-        return Doors::notice("金币");
+        return elsewhere("金币");
     };
     QVERIFY(stand.logIn());
     stand.answer("GetUserBasicInfoNew", R"({"Name":"null"})");
@@ -195,7 +196,7 @@ void TestPersonalHome::informationIsForItsOwnUser()
     const auto open = [&](const QString &userId) {
         auto *page = new Page(userId, {}, {}, Qt::blue, 0);
         page->setIsShowMyInformation(true);
-        page->setMyInformationController(Doors::notice("资料"));
+        page->setMyInformationController(elsewhere("资料"));
         stand.open(page);
     };
     open("somebody");
@@ -234,7 +235,7 @@ void TestPersonalHome::otherTypesCloseAtLogout()
     HomeStand stand;
     QVERIFY(stand.logIn());
     auto *page = new Page(Qt::blue, 2);
-    page->setMyAccountController(Doors::notice("帐户"));
+    page->setMyAccountController(elsewhere("帐户"));
     stand.open(page);
     QVERIFY(stand.phone.sees("江予安") && stand.phone.tap("我的帐户") && stand.phone.holds("帐户") &&
             stand.logOut());

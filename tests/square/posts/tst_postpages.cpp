@@ -1,4 +1,5 @@
 #include "../SquareStand.h"
+#include "Elsewhere.h"
 #include "TestMain.h"
 
 #include <QAbstractItemModelTester>
@@ -214,8 +215,8 @@ private Q_SLOTS:
         stand.accept("DelKQSInfo");
         stand.holdsRequests = true;
         QVERIFY(stand.phone.tap("删除") && stand.phone.tap("确定"));
-        stand.navigation->push(Doors::notice("lower"), false);
-        stand.navigation->push(Doors::notice("upper"), false);
+        stand.navigation->push(elsewhere("lower"), false);
+        stand.navigation->push(elsewhere("upper"), false);
         stand.release();
         QTRY_COMPARE(stand.rows(), "b*");
         QVERIFY(stand.phone.holds("upper"));
@@ -395,7 +396,7 @@ private Q_SLOTS:
         ChatDoors::open().chatWith = [&](const QString &user, const QString &name, const QString &,
                                          const QString &app) {
             asked = {user, name, app};
-            return app.isEmpty() ? nullptr : Doors::notice("chat");
+            return app.isEmpty() ? nullptr : elsewhere("chat");
         };
         QVERIFY(stand.visits(visitOfYe, {}) && stand.phone.tap("发消息") && stand.logins == 1 &&
                 asked.isEmpty());
@@ -405,7 +406,7 @@ private Q_SLOTS:
         QVERIFY(stand.visits({"ye", visitOfYe.particularUserInfo}, {}) && stand.phone.tap("发消息"));
         QVERIFY(stand.says("十分抱歉，您暂时无法发送消息"));
 
-        QVERIFY(stand.visits({"former id", HDUserDefault::user(), {}, Doors::notice("settings")}, {}));
+        QVERIFY(stand.visits({"former id", HDUserDefault::user(), {}, elsewhere("settings")}, {}));
         QVERIFY(stand.phone.tap("发消息") && stand.phone.holds("settings"));
         stand.answer(userInfo, {{"Description", "a new mood"}});
         QVERIFY(stand.phone.tap("back") && stand.phone.sees("a new mood"));

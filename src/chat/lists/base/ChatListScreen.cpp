@@ -62,7 +62,7 @@ void ChatListScreen::fitIntoHome()
     const bool standsAlone =
         chat.appType == 4 && parentController() && parentController() == navigationController();
     changeBar([&](ChatBarLook &bar) { bar.shown = standsAlone && isShowNavigationBar; });
-    if (standsAlone) Doors::pass(FrameDoors::open().hideMainMenu, !isShowTabBar);
+    if (standsAlone) FrameDoors::open().hideMainMenu(!isShowTabBar);
     const double room = chat.hight + (standsAlone && isShowTabBar ? tabBarHeight : 0);
     if (std::exchange(m_bottomRoom, room) != room) Q_EMIT bottomRoomChanged();
 }

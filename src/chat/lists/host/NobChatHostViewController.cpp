@@ -79,7 +79,7 @@ void NobChatHostViewController::takeSettings()
 // A screen that was pushed may have hidden the main menu.
 void NobChatHostViewController::viewWillAppear()
 {
-    if (m_messages.bottomRoom() > 0) Doors::pass(FrameDoors::open().hideMainMenu, false);
+    if (m_messages.bottomRoom() > 0) FrameDoors::open().hideMainMenu(false);
 }
 
 void NobChatHostViewController::viewDidAppear()

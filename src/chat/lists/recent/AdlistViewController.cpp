@@ -33,8 +33,7 @@ void openWalletFor(const SMEncAdv &redPacket)
 {
     UserDefaults::standard().set(DefaultsKeys::loginFromAdvertisement,
                                  QString(DefaultsKeys::loginFromAdvertisement));
-    Doors::knock(AdvertisingDoors::open().wallet, redPacket.userId,
-                 ZVContactsUtil::shareInstance().getSkinColor());
+    AdvertisingDoors::open().wallet(redPacket.userId, ZVContactsUtil::shareInstance().getSkinColor());
 }
 
 } // namespace

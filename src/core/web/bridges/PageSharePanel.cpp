@@ -15,32 +15,29 @@ PageSharePanel::PageSharePanel(WebScreen *screen, SharingDoors::Chosen chosen)
 
 ShareBox *PageSharePanel::box()
 {
-    const auto &make = SharingDoors::open().shareBox;
-    if (m_box || !make) return m_box;
-    m_box = make(m_screen, [this](int tag) {
-        if (!m_isPreparing) m_chosen(tag);
-    });
+    if (!m_box)
+        m_box = SharingDoors::open().shareBox(m_screen, [this](int tag) {
+            if (!m_isPreparing) m_chosen(tag);
+        });
     return m_box;
 }
 
 void PageSharePanel::show()
 {
-    if (!box()) return Doors::sayNotThere();
-    m_box->show();
+    box()->show();
     ShareKeys::registerAll();
 }
 
 void PageSharePanel::showWithRules(const QString &rulesAddress)
 {
     show();
-    if (!m_box) return;
     m_box->setNavColor(m_screen->nav()->color());
     m_box->setTopHyperlink(u"分享有分成规则说明>>"_s, rulesAddress);
 }
 
 void PageSharePanel::close()
 {
-    if (box()) m_box->close();
+    if (m_box) m_box->close();
 }
 
 void PageSharePanel::readFacts(std::function<void(const std::optional<QJsonObject> &)> then)
@@ -61,7 +58,7 @@ void PageSharePanel::share(const AppShareObject &record, const QString &picture,
 void PageSharePanel::shareEnvelope(const AppShareObject &envelope, ShareType type)
 {
     const auto send = [this, type](const AppShareObject &record) {
-        Doors::knock(SharingDoors::open().shareTo, type, record, m_screen);
+        SharingDoors::open().shareTo(type, record, m_screen);
     };
     if (type != ShareType::Weibo && type != ShareType::QQ && type != ShareType::Qzone) return send(envelope);
     AppShareObject record = envelope;

@@ -27,14 +27,14 @@ void openCoins(ViewController *screen, const QVariantMap &parameters, const QCol
     const auto back = [navigation] {
         if (navigation) navigation->pop();
     };
-    navigation->push(Doors::screen(CoinDoors::open().coinHome, u"我的金币"_s, parameters, color, back));
+    navigation->push(CoinDoors::open().coinHome(parameters, color, back));
 }
 
 QList<AddressRule> rules(WebScreen *screen, const Manner &manner)
 {
     const auto logIn = [screen, animated = manner.leavesAnimated](const PageNavigation &) {
         if (!screen->isOnTop()) return;
-        Doors::knock(AccountDoors::open().accountManage, nullptr);
+        AccountDoors::open().accountManage(nullptr);
         screen->leave(animated);
     };
     const auto coins = [screen, manner](const PageNavigation &) {

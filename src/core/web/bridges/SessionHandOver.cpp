@@ -124,10 +124,9 @@ void SessionHandOver::call(const QList<std::pair<QString, QString>> &calls, std:
 void SessionHandOver::showLogin()
 {
     ViewController *navigation = m_screen->navigationController();
-    Doors::knock(AccountDoors::open().loginWithBack, navigation ? navigation : m_screen,
-                 [handOver = QPointer(this)] {
-                     if (handOver) Q_EMIT handOver->loginLeft();
-                 });
+    AccountDoors::open().loginWithBack(navigation ? navigation : m_screen, [handOver = QPointer(this)] {
+        if (handOver) Q_EMIT handOver->loginLeft();
+    });
 }
 
 // Anonymous logins are announced too.

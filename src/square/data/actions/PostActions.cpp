@@ -68,7 +68,7 @@ std::function<void(const PostOutcome &)> PostActions::telling(const QString &don
 bool PostActions::passesLoginGate()
 {
     if (!manner().asksLoginAtSending || HDUserDefault::isUserOfficialLogin()) return true;
-    Doors::knock(AccountDoors::open().login, screen()->navigationController());
+    AccountDoors::open().login(screen()->navigationController());
     return false;
 }
 
