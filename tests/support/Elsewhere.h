@@ -7,7 +7,7 @@
 class Elsewhere : public FormScreen
 {
 public:
-    explicit Elsewhere(const QString &title) : FormScreen(u"News/Core/FormFrame.qml"_s, title) {}
+    explicit Elsewhere(const QString &title) : FormScreen(u"ElsewhereView.qml"_s, title) {}
 
 protected:
     void backBtnClicked() override

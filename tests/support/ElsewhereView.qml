@@ -1,0 +1,7 @@
+import News.Core
+
+FormFrame {
+    required property FormScreen controller
+
+    screen: controller
+}
