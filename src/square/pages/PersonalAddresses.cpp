@@ -11,8 +11,7 @@ namespace {
 
 QString pageOn(const QString &hostKey, const QString &pattern, const QStringList &values)
 {
-    const QString host = Endpoints::propertyList(u"ipFile.plist"_s).value(hostKey).toString();
-    return Endpoints::address(host + Address::filled(pattern, values));
+    return Endpoints::address(Endpoints::bareHost(hostKey) + Address::filled(pattern, values));
 }
 
 } // namespace

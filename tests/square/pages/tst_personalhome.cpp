@@ -19,6 +19,11 @@ const QString lazy = "这个家伙很懒，什么都没有留下";
 
 struct HomeStand : PlatformPageStand
 {
+    HomeStand()
+    {
+        CoinDoors::open().coinHome = [](const auto &...) { return elsewhere("我的金币"); };
+    }
+
     void open(Page *opened) { navigation->push(page = opened, false); }
     // "|" ends a section.
     QString rows() const

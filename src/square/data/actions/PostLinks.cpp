@@ -1,9 +1,10 @@
 #include "PostLinks.h"
 
+#include <core/shopping/ShopAddresses.h>
+#include <core/web/rules/AddressTest.h>
 #include <core/web/rules/OwnPages.h>
 #include <core/widgets/OtherApp.h>
 #include <core/widgets/PhoneCall.h>
-#include <session/Endpoints.h>
 #include <session/LoginAndRegister.h>
 #include <square/data/HDCommonCore.h>
 #include <square/data/HDUserDefault.h>
@@ -13,22 +14,14 @@ namespace {
 
 constexpr QStringView advertisedLink = u"6", linkWithIdentity = u"8"; // sources of posts
 
-// Both are empty without an official account.
-QString identityInQuery()
+// Only for the platform's own pages. The longer address is the one that is tested: behind a bare host, the
+// identity would become part of its name.
+QString withIdentity(const QString &address)
 {
-    const auto told = [](const QString &id) {
-        return HDUserDefault::isUserOfficialLogin() ? QString::fromLatin1(QUrl::toPercentEncoding(id))
-                                                    : QString();
-    };
-    return u"&userId=%1&sessionId=%2"_s.arg(told(HDUserDefault::userId()), told(session()->getSessionId()));
-}
-
-// The longer address is the one that is tested: behind a bare host, the identity would become part of its
-// name.
-QString withIdentityForOwnPages(const QString &address)
-{
-    const QString longer = address + identityInQuery();
-    return HDUserDefault::isUserOfficialLogin() && OwnPages::isOwn(QUrl(longer)) ? longer : address;
+    if (!HDUserDefault::isUserOfficialLogin()) return address;
+    const QString longer = address + Address::filled(u"&userId=%@&sessionId=%@"_s,
+                                                     {HDUserDefault::userId(), session()->getSessionId()});
+    return OwnPages::isOwn(QUrl(longer)) ? longer : address;
 }
 
 } // namespace
@@ -73,8 +66,7 @@ void PostLinks::pushToNewsViewController(const QString &address, const HDNoticeM
     const QString title = HDCommonCore::shown(post.data.title);
     const bool wantsIdentity = post.source == linkWithIdentity;
     if (!m_manner.linksOpenInBrowser)
-        SquareRouter::showLandingPage(m_screen, wantsIdentity ? withIdentityForOwnPages(address) : address,
-                                      title);
+        SquareRouter::showLandingPage(m_screen, wantsIdentity ? withIdentity(address) : address, title);
     else if (wantsIdentity || post.source == advertisedLink)
         SquareRouter::showLandingPage(m_screen, address);
     else
@@ -102,9 +94,5 @@ void PostLinks::HDAdvHotTableViewCellDelegateAction(const HDCHotData &hotData)
 
 void PostLinks::directSellAction()
 {
-    const QString shop = Endpoints::propertyList(u"ipFile.plist"_s).value(u"api_host_wrc"_s).toString();
-    const QString page =
-        u"/SetMobile/Index?srcAppId=%1%2&changeOrg=00000000-0000-0000-0000-000000000000"_s.arg(
-            HDUserDefault::appId(), identityInQuery());
-    SquareRouter::showLandingPage(m_screen, Endpoints::address(shop + page), u"厂家直营"_s);
+    SquareRouter::showLandingPage(m_screen, ShopAddresses::inEnvironment().promotionWall(), u"厂家直营"_s);
 }
