@@ -328,6 +328,7 @@ void TestConversationLists::advertisementsOpenAndAreSwipedAway()
     QVERIFY(phone.tap("row:书店"));
     QCOMPARE(stand.opened(), ConversationSettings::of(offer, false));
     QCOMPARE(stand.openAdvertisement, offer.marker());
+    QVERIFY(!UserDefaults::standard().has("loingFromAdSDK")); // the next login has nothing to do with packets
 
     QVERIFY(swipe("书店") && phone.tap("删除") && lists(list, {"开业红包", "花店"}));
     QCOMPARE(stand.saved(packets).lastChatContent, "开业红包来了");

@@ -47,6 +47,13 @@ AdlistViewController::AdlistViewController(const QString &sceneType, qint64 cusT
 
 bool AdlistViewController::isAgentsList() const { return m_sceneType == ChatScenes::standard; }
 
+// A wallet lies over this list. Once the reader has gone on, a login no longer comes from one.
+void AdlistViewController::viewDidDisappear()
+{
+    UserDefaults::standard().remove(DefaultsKeys::loginFromAdvertisement);
+    ConversationListScreen::viewDidDisappear();
+}
+
 void AdlistViewController::getNewMessage()
 {
     takeOverGuestConversations();

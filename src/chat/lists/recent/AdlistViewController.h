@@ -19,6 +19,7 @@ public:
     void deleteContactsWith(qint64 recordId) override;
 
 protected:
+    void viewDidDisappear() override;
     void rebuild() override { getNewMessage(); }
 
 private:
