@@ -74,6 +74,7 @@ private Q_SLOTS:
     void worksWithoutAnyWindow();
     void headersGoWithTheFirstRequestOnly();
     void beginsWithAPost();
+    void mouseScrollsAsAFinger();
     void questionsOfThePageBecomeTheAppsOwn();
     void anAlertHoldsNothingUpAndOutlastsItsPage();
     void failuresEndTheLoad();
@@ -363,6 +364,49 @@ void TestWebPage::beginsWithAPost()
     page.post(peer.address("cashier/late"), "x");
     QCOMPARE(outcome(page, [&] { page.load(peer.address("instead")); }), finished);
     QCOMPARE(page.address(), peer.address("instead"));
+}
+
+void TestWebPage::mouseScrollsAsAFinger()
+{
+    Places places;
+    Peer peer([](const QByteArray &) {
+        return Peer::page(html(
+            R"(<style>* { margin: 0 } body { overflow-x: hidden }
+            a, div, textarea { display: block; width: 300px; height: 100px }</style>
+            <a id=link href="#tapped">Some words to select</a>
+            <div id=box style="overflow: auto"><p style="width: 900px; height: 900px">More words</div>
+            <textarea id=field>own words</textarea><p style="height: 3000px">)"));
+    });
+    WebPage page;
+    page.load(peer.address("page"));
+    QCOMPARE(outcome(page, [&] { places.first()->setController(&page); }), finished);
+    QVERIFY(places.tap(page, "link", [&] { return ask(page, "location.hash").toString() == u"#tapped"; }));
+    page.runScript("var releases = 0; addEventListener('mouseup', () => ++releases)");
+    const QString reset = "location.hash = ''; scrollTo(0, 0); box.scrollTo(0, 0); releases = 0";
+    const QString state =
+        "[scrollY > 0 && 'page', box.scrollTop > 0 && 'down', box.scrollLeft > 0 && 'right', "
+        "String(getSelection()), location.hash].filter(Boolean).join()";
+    const auto after = [&](const QPoint &from, const QPoint &way) {
+        constexpr int steps = 10;
+        ask(page, reset);
+        QTest::mousePress(places.window(), Qt::LeftButton, {}, from);
+        for (int step = 1; step <= steps; ++step) {
+            QTest::mouseMove(places.window(), from + way * step / steps);
+            QTest::qWait(8);
+        }
+        QTest::mouseRelease(places.window(), Qt::LeftButton, {}, from + way);
+        return Phone::waitFor([&] { return ask(page, "releases").toInt() == 1; })
+                   ? ask(page, state).toString()
+                   : u"no release"_s;
+    };
+    QCOMPARE(after({50, 80}, {20, -60}), "page");
+    QCOMPARE(after({150, 180}, {0, -60}), "down");
+    QCOMPARE(after({150, 180}, {-60, 0}), "right");
+    const QString marked = after({10, 210}, {60, 5}); // in a field it marks words
+    QVERIFY2(!marked.isEmpty() && QString("own words").contains(marked), qPrintable(marked));
+    page.runScript("document.body.style.overflow = 'hidden'"); // this page is not to be moved
+    QCOMPARE(after({50, 80}, {20, -60}), "");
+    QVERIFY(places.tap(page, "link", [&] { return ask(page, "location.hash").toString() == u"#tapped"; }));
 }
 
 void TestWebPage::questionsOfThePageBecomeTheAppsOwn()

@@ -7,7 +7,8 @@
 
 namespace {
 
-// The phone's pages learn its size from the screen. An address for a frame is shown to the witness first.
+// The phone's pages learn its size from the screen. An address for a frame is shown to the witness first. The
+// mouse is the finger: it scrolls, and marks words in fields only.
 const QString phone = uR"(
 (() => {
     'use strict';
@@ -25,6 +26,39 @@ const QString phone = uR"(
     HTMLIFrameElement.prototype.setAttribute = function (name, value) {
         if (!/^src$/i.test(name) || mayLoad(value)) setAttribute.call(this, name, value);
     };
+
+    let finger = null;
+    const scroll = (place, way, size, length) => {
+        const root = document.documentElement, rule = box => getComputedStyle(box)['overflow' + way];
+        const page = rule(root) === 'visible' ? document.body : root; // whose rule is the window's
+        const scrolls = box => /auto|scroll/.test(rule(box)) && box['scroll' + size] > box['client' + size];
+        let box = place;
+        while (box !== page && box !== root && !scrolls(box)) box = box.parentElement;
+        if (rule(box) === 'hidden') return;
+        (box === page ? root : box).scrollBy({[way === 'X' ? 'left' : 'top']: length, behavior: 'instant'});
+    };
+    addEventListener('mousedown', e => {
+        const isFree = !e.button && !e.defaultPrevented && !e.target.closest('input, textarea, select, [contenteditable]');
+        finger = isFree && {place: e.target, x: e.clientX, y: e.clientY};
+    });
+    addEventListener('mousemove', e => {
+        if (!finger || !(e.buttons & 1)) return;
+        const x = finger.x - e.clientX, y = finger.y - e.clientY;
+        if (!finger.moves && Math.hypot(x, y) < 10) return;
+        scroll(finger.place, 'X', 'Width', x);
+        scroll(finger.place, 'Y', 'Height', y);
+        finger = {place: finger.place, x: e.clientX, y: e.clientY, moves: true};
+    });
+    for (const kind of ['selectstart', 'dragstart'])
+        addEventListener(kind, e => {
+            if (!finger) return;
+            e.preventDefault();
+            getSelection().empty();
+        });
+    addEventListener('click', e => {
+        if (finger?.moves) { e.preventDefault(); e.stopImmediatePropagation(); }
+        finger = null;
+    }, true);
 })();
 )"_s;
 
