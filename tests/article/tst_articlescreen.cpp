@@ -202,6 +202,7 @@ void TestArticleScreen::recommendedRowsLeadOn()
     auto *pushed =
         new NavigationController(new ArticleStand::Article({.news = free, .origin = Origin::OverWindow}));
     stand.phone.window()->lay(pushed);
+    CoinDoors::open().recharge = [] { return elsewhere("recharge"); };
     NotificationCenter::instance().post(Notifications::articleRechargeWanted);
     QCOMPARE(pushed->screens().size(), 2);
     QCOMPARE(stand.navigation->screens().size(), 2);
