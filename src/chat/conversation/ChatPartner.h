@@ -27,8 +27,7 @@ public:
     virtual QString name() const = 0;
     virtual ConversationLook look() const = 0;
 
-    // The reader has the conversation before her or him, and has left it: what arrives is treated
-    // accordingly.
+    // The reader has the conversation before her or him, so that its messages count as read, and has left it.
     virtual void enter() = 0;
     virtual void leave() = 0;
     // Each time its screen stands.

@@ -9,6 +9,7 @@
 #include <chat/store/ChatTexts.h>
 #include <chat/store/Conversations.h>
 #include <chat/store/SMCoreDataUtile.h>
+#include <chat/store/UnreadCounters.h>
 #include <kit/storage/UserDefaults.h>
 
 namespace {
@@ -57,9 +58,10 @@ ConversationLook PersonPartner::look() const
 
 void PersonPartner::enter()
 {
-    const QString peer = receiverData().userId;
-    ChatMarkers::nrtIsStoreMsg.set(peer);
-    ChatMarkers::chatUserId.set(peer);
+    const SMEncUser peer = receiverData();
+    ChatMarkers::nrtIsStoreMsg.set(peer.userId);
+    ChatMarkers::chatUserId.set(peer.userId);
+    UnreadCounters::conversations().remove(peer.unreadKey());
 }
 
 // Not what another screen has written there meanwhile.

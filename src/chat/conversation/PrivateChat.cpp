@@ -2,7 +2,6 @@
 
 #include <chat/services/ConversationSettings.h>
 #include <chat/store/SMCoreDataUtile.h>
-#include <chat/store/UnreadCounters.h>
 #include <kit/screens/NavigationController.h>
 
 SMEncUser PrivateChat::peer(const PeerKey &key, const QString &name, const QString &photo)
@@ -21,6 +20,5 @@ SMEncUser PrivateChat::peer(const PeerKey &key, const QString &name, const QStri
 void PrivateChat::open(const SMEncUser &peer, ViewController *from)
 {
     if (!peer.id || !from->isOnTop()) return;
-    UnreadCounters::conversations().remove(peer.unreadKey());
     from->navigationController()->push(conversationScreen(ConversationSettings::of(peer)));
 }

@@ -4,7 +4,6 @@
 #include <chat/services/ZVContactsUtil.h>
 #include <chat/store/Conversations.h>
 #include <chat/store/SMCoreDataUtile.h>
-#include <chat/store/UnreadCounters.h>
 #include <core/doors/AccountDoors.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/storage/UserDefaults.h>
@@ -21,12 +20,6 @@ void GroupPartner::setJoined(bool isJoined)
         group.tradeImage = isJoined ? GroupStates::joined : GroupStates::notJoined;
     });
     chatStore().saveContext();
-}
-
-void GroupPartner::enter()
-{
-    PersonPartner::enter();
-    UnreadCounters::conversations().remove(receiverData().unreadKey());
 }
 
 void GroupPartner::leave()

@@ -20,8 +20,6 @@ public:
 
     ConversationLook look() const override { return {.kind = ConversationLook::Group}; }
 
-    // Its messages count as read.
-    void enter() override;
     // Quits the group when the reader wants none of its messages from now on.
     void leave() override;
 

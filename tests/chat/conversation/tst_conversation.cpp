@@ -110,7 +110,9 @@ void TestConversation::arrivalsShowAndAreNotCounted()
 {
     TalkStand stand;
     stand.fill(stand.person(), 3);
+    UnreadCounters::conversations().set(stand.person().unreadKey(), 3);
     stand.open(stand.person());
+    QCOMPARE(stand.unread("ann"), 0); // whoever has opened it
     QVERIFY(stand.say("周末有什么好去处"));
     const QSignalSpy changed(stand.top()->myTableViwe()->cells(), &QAbstractItemModel::dataChanged);
     const QString answer = "去望潮大桥吧[大笑] http://news.localhost/a";
@@ -154,7 +156,6 @@ void TestConversation::everyWayOutResetsTheMarkers()
     TalkStand stand;
     const std::function<void()> ways[]{[&] { stand.phone.tap("back"); }, [&] { stand.phone.swipe(200, 0); },
                                        [&] { stand.navigation->popToRoot(false); }};
-    int unread = 0;
     for (const auto &goOut : ways) {
         const QPointer<ChatViewController> screen = stand.open(stand.person());
         QVERIFY(stand.phone.holds("back"));
@@ -163,7 +164,7 @@ void TestConversation::everyWayOutResetsTheMarkers()
         QVERIFY(!stand.top());
         QCOMPARE(markers(), noMarkers);
         stand.chat();
-        QCOMPARE(stand.unread("ann"), ++unread);
+        QCOMPARE(stand.unread("ann"), 1);
         QVERIFY(Phone::waitFor([&] { return screen.isNull(); }));
     }
 

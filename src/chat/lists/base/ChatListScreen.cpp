@@ -105,7 +105,6 @@ void ChatListScreen::open(ViewController *screen, bool animated)
 void ChatListScreen::openConversation(const SMEncUser &conversation, const ConversationSettings &settings,
                                       bool animated)
 {
-    UnreadCounters::conversations().remove(conversation.unreadKey());
     ChatMarkers::chatUserId.set(conversation.userId);
     open(conversationScreen(settings), animated);
 }

@@ -61,7 +61,6 @@ protected:
     void open(ViewController *screen, bool animated = true);
     // Apps of type 4 open some screens without the slide.
     static bool appSlides();
-    // Its messages count as read from now on.
     void openConversation(const SMEncUser &conversation, const ConversationSettings &settings,
                           bool animated = true);
     // A reader who is no agent never sees that row, so opening a conversation clears its count.
