@@ -3,6 +3,8 @@
 
 #include <QAbstractItemModelTester>
 #include <comments/ArticleCommentsController.h>
+#include <core/state/Notifications.h>
+#include <kit/NotificationCenter.h>
 #include <kit/storage/UserDefaults.h>
 
 namespace {
@@ -57,6 +59,7 @@ private Q_SLOTS:
     void failedAnswerWaitsForItsTarget_data();
     void failedAnswerWaitsForItsTarget();
     void textOutlivesTheScreen();
+    void wordsStayWithTheirWriter();
     void textOnItsWayOutlivesTheApp();
     void failedTextStaysOnTheDiskUntilSentOrEmptied();
     void lateAnswerLeavesTheNextPlaceAlone();
@@ -290,6 +293,25 @@ void TestArticleComments::textOutlivesTheScreen()
     QStringList lines = screen->bar->text().split(u'\n');
     lines.sort();
     QCOMPARE(lines, QStringList({"写了一半", "在路上"}));
+}
+
+void TestArticleComments::wordsStayWithTheirWriter()
+{
+    CommentsStand stand;
+    auto *screen = new CommentedScreen(stand);
+    const auto textFor = [&](const QString &user) {
+        FileUtil::changeUserInfo({{"LOGINSTATUS", user == "guest" ? "NO" : "YES"}, {"LOGINUSERID", user}});
+        NotificationCenter::instance().post(Notifications::loginIn);
+        const QString stillThere = screen->bar->text();
+        screen->bar->becomeFirstResponder();
+        screen->bar->resignFirstResponder();
+        return stillThere.isEmpty() ? screen->bar->text() : stillThere + u'!';
+    };
+    screen->bar->setText("写了一半");
+    QCOMPARE(textFor("ashu"), "写了一半!"); // whoever logs in while writing goes on
+    QCOMPARE(textFor("ye"), "");
+    QCOMPARE(textFor("guest"), "");
+    QCOMPARE(textFor("ashu"), "写了一半");
 }
 
 void TestArticleComments::textOnItsWayOutlivesTheApp()

@@ -1,19 +1,40 @@
 #include "CommentComposer.h"
 
 #include <QCoreApplication>
+#include <core/state/Notifications.h>
+#include <kit/NotificationCenter.h>
 
 // Screens are deleted by the event loop, so those that are open when the app ends never are.
-CommentComposer::CommentComposer(const QString &newsId) : m_target{newsId}
+CommentComposer::CommentComposer(const QString &newsId)
+    : m_target{newsId}, m_key(KeptText::claim(m_target.key()))
 {
     connect(qApp, &QCoreApplication::aboutToQuit, this, &CommentComposer::keepText);
+    for (const NotificationName change : {Notifications::loginIn, Notifications::loginOut})
+        NotificationCenter::instance().observe(change, this, [this](const Notification &) { followUser(); });
 }
 
 CommentComposer::~CommentComposer() { keepText(); }
 
 void CommentComposer::keepText()
 {
-    m_kept.keep(m_target.key(), m_written);
+    m_kept.keep(m_key, m_written);
     m_kept.release();
+}
+
+void CommentComposer::putTextAway()
+{
+    if (!m_bar) return keepText();
+    m_bar->commitComposition();
+    keepText();
+    m_bar->setText({});
+}
+
+void CommentComposer::followUser()
+{
+    const bool wasGuest = m_key == m_target.key();
+    const QString key = KeptText::claim(m_target.key());
+    if (!wasGuest && key != m_key) putTextAway();
+    m_key = key;
 }
 
 void CommentComposer::setBar(InputBoxView *bar)
@@ -28,12 +49,14 @@ void CommentComposer::setBar(InputBoxView *bar)
 
 void CommentComposer::turnTo(const CommentTarget &target)
 {
-    if (target.commentId != m_target.commentId) {
-        m_bar->commitComposition();
-        keepText();
-        m_bar->setText({});
-    }
+    if (target.commentId != m_target.commentId) putTextAway();
+    redirect(target);
+}
+
+void CommentComposer::redirect(const CommentTarget &target)
+{
     m_target = target;
+    m_key = KeptText::claim(target.key());
 }
 
 void CommentComposer::open()
@@ -46,7 +69,7 @@ void CommentComposer::open()
 void CommentComposer::restoreText()
 {
     if (!m_written.isEmpty()) return;
-    if (const QString kept = m_kept.take(m_target.key()); !kept.isEmpty()) m_bar->setText(kept);
+    if (const QString kept = m_kept.take(m_key); !kept.isEmpty()) m_bar->setText(kept);
 }
 
 void CommentComposer::send(const QString &text, const CommentSender::Words &words, CommentSender::Sent sent)

@@ -53,7 +53,7 @@ void CommentSender::send(const QString &text, const std::optional<Place> &place,
     const QString meanwhile = target.isReply() ? words.replySending : words.sending;
     const QPointer<Hud> progress = meanwhile.isEmpty() ? nullptr : Toasts::showHUDText(meanwhile);
     const std::shared_ptr<Sending> sending(new Sending{target, words, owner, std::move(sent)});
-    sending->kept.keep(target.key(), text);
+    sending->kept.keep(KeptText::claim(target.key()), text);
     const auto callback = [progress, sending](const BSAPIResponse &response) {
         if (progress) progress->hide();
         answered(*sending, response);

@@ -20,7 +20,7 @@ struct CommentTarget
         return {newsId, entry.commentId, topCommentId, entry.userId};
     }
     bool isReply() const { return !commentId.isNull(); }
-    // Under which its texts are kept.
+    // Under which its texts are kept, for whoever writes them (KeptText::claim).
     QString key() const { return newsId + u'/' + commentId; }
 
     QString newsId;

@@ -1,5 +1,6 @@
 #include "KeptText.h"
 
+#include <core/state/UserControl.h>
 #include <kit/Log.h>
 #include <kit/storage/UserDefaults.h>
 #include <utility>
@@ -34,6 +35,15 @@ void storeUnder(const QString &key, const QStringList &texts)
 KeptText::KeptText() { holds().append(this); }
 
 KeptText::~KeptText() { holds().removeOne(this); }
+
+QString KeptText::claim(const QString &key)
+{
+    if (!UserControl::hasCerUserLogin()) return key;
+    const QString own = key + u'@' + UserControl::userId();
+    KeptText left;
+    if (const QString words = left.take(key); !words.isEmpty()) left.keep(own, words);
+    return own;
+}
 
 QString KeptText::take(const QString &key)
 {

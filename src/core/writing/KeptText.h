@@ -12,6 +12,10 @@ public:
     ~KeptText();
     Q_DISABLE_COPY_MOVE(KeptText)
 
+    // The key under which the words of the session's user on something are kept. Nobody else gets them; what
+    // was left there before the login is this user's from now on.
+    static QString claim(const QString &key);
+
     // Holds what waits under this key, and gives it; a second text stands below the first. What was held
     // before waits again.
     QString take(const QString &key);

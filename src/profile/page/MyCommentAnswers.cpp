@@ -64,13 +64,12 @@ void MyCommentViewController::sendMessageWithString(const QString &text)
     showInputBoxView(false);
 }
 
-// What the user who has left was writing must not come back for the next.
+// What the user who has left was writing is kept for that one alone.
 void MyCommentViewController::dropInputBox()
 {
     if (!m_inputBox) return;
     m_inputBox->setInputTextDelegate(nullptr);
     m_inputBox->commitComposition();
-    m_inputBox->setText({});
     m_composer.reset();
     m_inputBox.reset();
 }

@@ -59,7 +59,10 @@ PostService &PostService::instance()
     return *service;
 }
 
-QString PostService::keptTextKey(const QString &postId) { return u"square/"_s + postId.toCaseFolded(); }
+QString PostService::keptTextKey(const QString &postId)
+{
+    return KeptText::claim(u"square/"_s + postId.toCaseFolded());
+}
 
 void PostService::userPraise(HDNoticePraise praise, const PostManner &manner, Ended ended)
 {
