@@ -341,6 +341,7 @@ void TestGallery::collectingNeedsAnAnswerAndALogin()
 void TestGallery::commentCountFollowsThisSetOnly()
 {
     GalleryStand stand;
+    ReadingDoors::open().allComments = [](const News &news) { return elsewhere(news.newsTitle); };
     stand.answer("QueryAppNewsCommentsNew", {{"IsSuccess", true}, {"CommentCount", 999}});
     const Gallery *gallery = stand.view(stand.set);
     QVERIFY(stand.phone.tap("999条评论") && !stand.top());

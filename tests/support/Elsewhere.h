@@ -13,7 +13,8 @@ protected:
     void backBtnClicked() override
     {
         NavigationController *navigation = navigationController();
-        navigation && navigation->screens().size() > 1 ? navigation->pop() : leaveCarrier();
+        if (!navigation) return leaveCarrier();
+        navigation->screens().size() > 1 ? navigation->pop() : navigation->leaveCarrier();
     }
 };
 
