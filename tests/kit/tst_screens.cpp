@@ -156,10 +156,14 @@ void TestScreens::childrenAreSeenOverAnyView()
 
 void TestScreens::alertIsAnsweredByATap()
 {
-    Phone phone(new NavigationController(new ViewController));
-    int pressed = -1;
+    auto *below = new NavigationController(new ViewController);
+    Phone phone(below);
+    int pressed = -1, taps = 0;
+    new TapCounter(below, taps);
     Alert::show(u"温馨提示"_s, u"您确定吗？"_s, {u"取消"_s, u"确定"_s}, this,
                 [&](int button) { pressed = button; });
+    QTest::mouseClick(phone.view(), Qt::LeftButton, {}, {20, 44}); // before its first frame
+    QCOMPARE(taps, 0);
     QVERIFY(phone.sees(u"温馨提示"_s));
     QTest::qWait(200);
     phone.picture(u"alert"_s);

@@ -12,7 +12,7 @@ Item {
         anchors.fill: parent
         color: Colors.veil
         opacity: carrier.current ? 1 : 0
-        visible: opacity > 0
+        visible: carrier.current !== null || opacity > 0 // from the first frame, so that no tap falls through
 
         Behavior on opacity {
             NumberAnimation { duration: 150 }
