@@ -117,7 +117,7 @@ std::optional<Failure> Platform::nextFailure(const QString &function, bool count
 
 std::shared_ptr<Reply> Platform::answer(const Request &incoming)
 {
-    if (incoming.path.startsWith("/console/"))
+    if (incoming.path.startsWith("/console/") && !incoming.isFromPage())
         return std::make_shared<Reply>(200, console(incoming.path.mid(9)).toUtf8(),
                                        "text/plain; charset=utf-8");
     Request request = incoming;
@@ -144,8 +144,7 @@ Reply Platform::trueAnswer(const Request &request, QString &user)
     if (session && user.isEmpty() && !service->isOpen) return expired();
     // The app adds the credential to whatever a page loads from the wallet's host, and routes hold on any
     // host.
-    const bool isFromPage = !request.header("Sec-Fetch-Mode").isEmpty();
-    if (session && isFromPage && !service->isOpen) return Reply::error(403, "网页不能调用这项服务");
+    if (session && request.isFromPage() && !service->isOpen) return Reply::error(403, "网页不能调用这项服务");
     const int failures = m_world->store.failures();
     const Reply reply = service->function({request, *m_world, Members(request.body, request.query), user});
     return m_world->store.failures() == failures ? reply : Reply::error(500, "数据无法保存");

@@ -24,6 +24,8 @@ struct Request
     QString sessionId() const;
     // "news" for news.localhost:8088.
     QString hostName() const;
+    // Web views say so of all that their pages load; the app's own calls and curl do not.
+    bool isFromPage() const { return !header("Sec-Fetch-Mode").isEmpty(); }
 };
 
 // How the platform is told to go wrong.

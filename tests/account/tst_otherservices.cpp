@@ -114,7 +114,9 @@ void TestOtherServices::foreignPageCannotPassForThePortal()
     QVERIFY(logs("outcome was ignored"));
     QCOMPARE(phone.count("login"), 0);
 
-    page->runScript(goTo(portal + answering));
+    page->runScript(goTo(portal + "/phone/ThirdPartyJump.html?wbtype=1"));
+    QVERIFY(Phone::waitFor([&] { return phone.count("ThirdPartyJump.html") == 2 && !page->isLoading(); }));
+    page->runScript("document.getElementById('xiaojiang').click()");
     QVERIFY(Phone::waitFor([&] { return session()->getUserAccount() == "third1_xiaojiang"; }));
 }
 

@@ -36,6 +36,7 @@ public:
         request.setRawHeader("Host", host);
         request.setRawHeader("Content-Type", "application/json; charset=utf-8");
         request.setRawHeader("ApplicationContext", credential);
+        if (isPage) request.setRawHeader("Sec-Fetch-Mode", "no-cors");
         QNetworkReply *reply = m_network.sendCustomRequest(request, method, body);
         QSignalSpy finished(reply, &QNetworkReply::finished);
         const bool isAnswered =
@@ -55,6 +56,7 @@ public:
 
     QByteArray host = "news.localhost";
     QByteArray credential;
+    bool isPage = false; // speaks like a web view for one of its pages
 
 private:
     platform::Platform &m_platform;

@@ -14,6 +14,14 @@ QString userOf(const QJsonObject &login) { return login["ContextDTO"]["LoginUser
 // The code that went out last, as the operator reads it.
 QString lastCode(Platform &platform) { return platform.console("codes").section(' ', -1); }
 
+// Where the portal's button "dashan" leads, for whoever opens the page like this.
+QString portalChoice(Client &client, const QString &query)
+{
+    const QString page = client.send("GET", "/phone/ThirdPartyJump.html?" + query).body;
+    QString link = page.section("id=\"dashan\" href=\"", 1).section('"', 0, 0);
+    return "/phone/" + link.replace("&amp;", "&");
+}
+
 } // namespace
 
 class TestPlatform : public QObject
@@ -31,6 +39,7 @@ private Q_SLOTS:
     void pagesWithoutGapsOrTwins();
     void everyItemOpens();
     void accountsByCodes();
+    void pagesFromOutsideStayOutside();
     void whatWasWrittenSurvivesARestart();
 };
 
@@ -281,6 +290,26 @@ void TestPlatform::accountsByCodes()
     QVERIFY(client.login("/login", "a@example.com", "secret1")["IsSuccess"].toBool());
 }
 
+// Any page can send a reader, and the credential of his web view, to any address.
+void TestPlatform::pagesFromOutsideStayOutside()
+{
+    Platform platform{QString()};
+    QVERIFY(platform.listen());
+    Client client(platform);
+    const QString user = userOf(client.login("/login", "ashu", "lanwan3"));
+    client.isPage = true;
+    QCOMPARE(client.send("GET", "/console/gold ashu 50").status, 404);
+
+    const QString stranger = "/phone/ThirdPartyDone?wbtype=2&rbtype=1&name=dashan&userid=" + user;
+    QVERIFY(client.send("GET", stranger).body.contains("&suc=0"));
+    const QString choice = portalChoice(client, "rbtype=1&wbtype=2&userid=" + user);
+    Client guest(platform);
+    QVERIFY(
+        guest.send("GET", portalChoice(guest, "rbtype=1&wbtype=2&userid=" + user)).body.contains("&suc=0"));
+    QVERIFY(client.send("GET", choice).body.contains("&suc=1"));
+    QVERIFY(client.send("GET", choice).body.contains("&suc=0"));
+}
+
 void TestPlatform::whatWasWrittenSurvivesARestart()
 {
     const QTemporaryDir folder;
@@ -305,10 +334,7 @@ void TestPlatform::whatWasWrittenSurvivesARestart()
         QCOMPARE(client.call("SendCommentNew", answer).json().value("Data")["ReplyUserName"].toString(),
                  "阿树");
         QVERIFY(client.call("AddAppFavorite", {{"newsId", newsId}}).json()["IsSuccess"].toBool());
-        QVERIFY(client
-                    .send("GET", "/phone/ThirdPartyDone?wbtype=2&rbtype=1&userid=" +
-                                     sent["Data"]["UserId"].toString() + "&name=dashan")
-                    .body.contains("&suc=1"));
+        QVERIFY(client.send("GET", portalChoice(client, "rbtype=1&wbtype=2")).body.contains("&suc=1"));
         credential = client.credential;
     }
     Platform platform(folder.path());

@@ -27,10 +27,12 @@ void ThirdPartyViewController::viewDidLoad()
     const QString userId = m_request.userId.isNull()
                                ? u"(null)"_s
                                : QString::fromLatin1(QUrl::toPercentEncoding(m_request.userId));
-    m_page.load(Endpoints::base(u"portal"_s) +
-                u"/phone/ThirdPartyJump.html?aitype=2&wbtype=%1&rbtype=%2&userid="_s.arg(m_request.wbType)
-                    .arg(int(m_request.rbType)) +
-                userId);
+    const QString address =
+        Endpoints::base(u"portal"_s) +
+        u"/phone/ThirdPartyJump.html?aitype=2&wbtype=%1&rbtype=%2&userid="_s.arg(m_request.wbType)
+            .arg(int(m_request.rbType)) +
+        userId;
+    m_page.load({.address = address, .withCredential = m_request.rbType == Binding});
     m_patience.start(loadTimeout);
 }
 
