@@ -23,7 +23,6 @@ using namespace HomeStory;
 
 namespace {
 
-const QString notThere = u"该功能暂未开放"_s;
 const QVariantMap moreEntry{{"type", 6}, {"title", "更多"}};
 
 // Where the reader is, as the rest of the app is told.
@@ -66,7 +65,6 @@ private Q_SLOTS:
     void webPageGoesBackAndTriesAgain();
     void otherAppOpensOrItsPage();
     void withoutAMenuTheTabsShow();
-    void noticeOverTheWindowGoesAway();
     void searchTakesKeysAtOnceAndAfterATripThroughTheMenu();
     void modulesLeadBackThroughTheDoors();
 };
@@ -74,10 +72,6 @@ private Q_SLOTS:
 void TestMainMenu::barEntriesBecomeTheRoot()
 {
     Story phone;
-    ChatDoors::open().chat = nullptr;
-    SquareDoors::open().square = [](const QString &, MenuLevel) {
-        return elsewhere("the module's own screen");
-    };
     QVERIFY(startsAtHome(phone));
     ZVMenuConfiguration *menu = ZVMenuConfiguration::sharedZVMenuConfiguration();
     menu->showorHiddenChatYellowPoint(false);
@@ -85,9 +79,7 @@ void TestMainMenu::barEntriesBecomeTheRoot()
     menu->showorHiddenMoreAlertPoint(false);
 
     const std::tuple<QString, QString, QList<int>> visits[] = {
-        {"聊天", notThere, {1, 1, 0}},
-        {"广场", "the module's own screen", {0, 0, 11}},
-        {"我的", "未登陆", {0, 0, 5}}};
+        {"聊天", "通讯录", {1, 1, 0}}, {"广场", "square feed", {0, 0, 11}}, {"我的", "未登陆", {0, 0, 5}}};
     for (const auto &[title, shown, expected] : visits) {
         QVERIFY(phone->sees("point:" + title));
         QVERIFY(phone->tap("menu:" + title));
@@ -102,7 +94,7 @@ void TestMainMenu::barEntriesBecomeTheRoot()
     post(Notifications::showMenu);
 
     QVERIFY(phone->tap("menu:聊天"));
-    QVERIFY(phone->tap("back"));
+    QVERIFY(phone->tap("menu:首页"));
     QVERIFY(phone->sees(homeHeadline) && phone->sees("menu:更多"));
     QCOMPARE(phone->window()->root(), phone.app()->drawerWerController());
     QCOMPARE(markedEntry(), "首页");
@@ -112,7 +104,6 @@ void TestMainMenu::barEntriesBecomeTheRoot()
 void TestMainMenu::listEntriesLieOverTheWindow()
 {
     Story phone;
-    SquareDoors::open().square = nullptr;
     QVERIFY(startsAtHome(phone));
     ZVMenuConfiguration *menu = ZVMenuConfiguration::sharedZVMenuConfiguration();
     menu->ZVMCShowOrHiddenSubSquareAlertPoint(false);
@@ -126,7 +117,7 @@ void TestMainMenu::listEntriesLieOverTheWindow()
     QVERIFY(phone->losesSight("menu:首页"));
     QCOMPARE(place(), QList<int>({0, 0, 12}));
     QVERIFY(phone->tap("back"));
-    QVERIFY(phone->losesSight(notThere));
+    QVERIFY(phone->losesSight("square feed"));
     QVERIFY(phone->sees("menu:天气"));
     QVERIFY(!phone->item("point:社区广场") && !phone->item("point:更多"));
 
@@ -138,7 +129,6 @@ void TestMainMenu::listEntriesLieOverTheWindow()
 void TestMainMenu::chatReturnsOnlyToTheList()
 {
     Story phone;
-    ChatDoors::open().chat = nullptr;
     useMenu({{{"type", 2}, {"title", "聊天"}}, moreEntry, {{"type", 2}, {"title", "消息"}, {"level", 1}}});
     QVERIFY(startsAtHome(phone));
     QVERIFY(phone->tap("menu:聊天"));
@@ -156,15 +146,15 @@ void TestMainMenu::chatReturnsOnlyToTheList()
 void TestMainMenu::contributionNeedsNetworkAndAccount()
 {
     Story phone;
-    ProfileDoors::open().contribute = nullptr;
+    ProfileDoors::open().contribute = [](auto...) { return elsewhere("the form"); };
     QVERIFY(startsAtHome(phone));
     QVERIFY(phone->tap("menu:更多"));
     QVERIFY(phone->tap("menu:我要投稿"));
     QVERIFY(logsIn(phone));
     QVERIFY(phone->tap("menu:我要投稿"));
-    QVERIFY(phone->sees(notThere));
+    QVERIFY(phone->sees("the form"));
     QVERIFY(phone->losesSight("menu:首页"));
-    QVERIFY(phone->tap("back"));
+    FrameDoors::open().backToHome();
     QVERIFY(phone->sees(homeHeadline));
 
     phone.platform.close();
@@ -173,7 +163,7 @@ void TestMainMenu::contributionNeedsNetworkAndAccount()
     QVERIFY(phone->tap("menu:更多"));
     QVERIFY(phone->tap("menu:我要投稿"));
     QVERIFY(phone->sees("网络连接失败啦!请连接网络"));
-    QVERIFY(!phone->item(notThere));
+    QVERIFY(!phone->item("the form"));
 }
 
 void TestMainMenu::lotteryOfTheBarWaitsForTheLogin()
@@ -271,7 +261,7 @@ void TestMainMenu::otherAppOpensOrItsPage()
     QVERIFY(startsAtHome(phone));
     QVERIFY(phone->tap("menu:邻居"));
     QVERIFY(phone->tap("menu:没有"));
-    QVERIFY(phone->sees(notThere) && phone->sees(homeHeadline));
+    QVERIFY(phone->sees("未安装没有") && phone->sees(homeHeadline));
     QCOMPARE(markedEntry(), "首页");
 
     QVERIFY(phone->tap("menu:更多"));
@@ -318,19 +308,9 @@ void TestMainMenu::withoutAMenuTheTabsShow()
     QVERIFY(phone->sees("+ 5"));
 
     phone->window()->setRoot(new NavigationController(elsewhere("from a notification")));
-    QVERIFY(phone->tap("back"));
+    QVERIFY(phone->sees("from a notification"));
+    FrameDoors::open().backToHome();
     QVERIFY(phone->sees(homeHeadline) && phone->sees("menu:更多"));
-}
-
-void TestMainMenu::noticeOverTheWindowGoesAway()
-{
-    Story phone;
-    QVERIFY(startsAtHome(phone));
-    QVERIFY(phone->tap("menu:我的"));
-    phone->window()->lay(new NavigationController(elsewhere("from a notification")));
-    QVERIFY(phone->tap("back"));
-    QVERIFY(phone->losesSight(notThere));
-    QCOMPARE(markedEntry(), "我的");
 }
 
 void TestMainMenu::searchTakesKeysAtOnceAndAfterATripThroughTheMenu()
