@@ -355,6 +355,9 @@ void TestCoinHome::newTasksAreMarked()
     HomeStand phone;
     QVERIFY(phone.logIn());
     const int &finished = phone.countOf(Notifications::earnGoldFinished);
+    QVERIFY(phone.openHome() && phone->sees("coin home"));
+    phone.home->theNewiconCount(0);
+    QCOMPARE(finished, 0); // opened by a page that does not know what is new
     QVERIFY(phone.openHome({{"ZVGold-NewItems", QStringList{"a"}}}) && phone->sees("new tasks"));
     phone.home->theNewiconCount(1);
     QVERIFY(phone.home->showsNewItems());

@@ -294,11 +294,9 @@ void TestNetwork::reachabilityTellsOfReturns()
     QVERIFY(!renewed());
     QCOMPARE(reachability.text(host), u"No Connection"_s);
     QVERIFY(peer.listen(QHostAddress::LocalHost, port));
-    reachability.setInterval(10); // from here it looks by itself
-    QTRY_COMPARE(returned.size(), 1);
+    QTRY_COMPARE_WITH_TIMEOUT(returned.size(), 1, 2'000); // it looks by itself
     QVERIFY(renewed() && renewed());
     QCOMPARE(returned, QList<QVariantList>{{host}});
-    reachability.setInterval(60'000);
 
     Device::values().connection = Device::Connection::None;
     QVERIFY(!reachability.isReachable(host));

@@ -56,6 +56,7 @@ private Q_SLOTS:
         QTest::failOnWarning(QRegularExpression(u"qrc:/"_s));
         Doors::closeAll(); // each story wires them anew
     }
+    void everyTypeOpensInBarAndList();
     void barEntriesBecomeTheRoot();
     void listEntriesLieOverTheWindow();
     void chatReturnsOnlyToTheList();
@@ -68,6 +69,41 @@ private Q_SLOTS:
     void searchTakesKeysAtOnceAndAfterATripThroughTheMenu();
     void modulesLeadBackThroughTheDoors();
 };
+
+void TestMainMenu::everyTypeOpensInBarAndList()
+{
+    const std::tuple<int, QString, QString> types[] = {
+        {1, "menu page", "{portal}/guide"},    {2, "通讯录", {}},     {4, "coin home", {}},
+        {7, "contribution page", {}},          {10, "game page", {}}, {11, "square feed", {}},
+        {12, "shop page", "{api_host_wrc}/x"}, {13, "wall page", {}}, {22, "menu page", "{business}/x"}};
+    QList<QVariantMap> menu{moreEntry};
+    for (const auto &[type, shown, value] : types)
+        for (const int level : {0, 1})
+            menu << QVariantMap{{"type", type},
+                                {"level", level},
+                                {"title", u"%1 at %2"_s.arg(type).arg(level)},
+                                {"value", value}};
+    Bundle::setInfo("layoutType", 1); // the home on which the bar stands differs
+    const auto shippedLayout = qScopeGuard([] { Bundle::setInfo("layoutType", {}); });
+    Story phone;
+    useMenu(menu);
+    phone.start();
+    QVERIFY(phone->sees("column:影像") && phone->losesSight("launch image"));
+    AccountDoors::open().login(nullptr);
+    QVERIFY(logsIn(phone));
+    for (const auto &[type, shown, value] : types) {
+        const QByteArray name = QByteArray::number(type);
+        QVERIFY2(phone->tap(u"menu:%1 at 0"_s.arg(type)) && phone->sees(shown), name);
+        QVERIFY2(phone->tap("menu:更多") && phone->tap(u"menu:%1 at 1"_s.arg(type)), name);
+        QVERIFY2(phone->sees(shown) && phone->losesSight("menu:首页"), name);
+        if (type == ZVMenu::Contribution) // its way back stands in the page
+            FrameDoors::open().restoreMainMenu();
+        else
+            QVERIFY2(phone->tap("back"), name);
+        QVERIFY2(phone->sees(u"menu:%1 at 1"_s.arg(type)) && phone->sees("menu:首页"), name);
+    }
+    QVERIFY(phone->tap("menu:首页") && phone->sees("column:影像"));
+}
 
 void TestMainMenu::barEntriesBecomeTheRoot()
 {

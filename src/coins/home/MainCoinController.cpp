@@ -62,6 +62,7 @@ void MainCoinController::viewDidLoad()
     if (m_parameters.ZVLoginFaceStyle == u"YES") session()->isUseCustomFaceStyle(true);
     observe();
     m_userId = UserControl::userId();
+    m_knowsNewTasks = !m_parameters.ZVGoldNewItems.isEmpty();
     beginHeader(m_parameters.userName, m_parameters.headImageURL);
     if (ViewController *view = GoldModule::_menuView()) addChild(view);
     m_page.load(Endpoints::base(u"wyr"_s) + u"/Pay/About"_s);
@@ -277,6 +278,7 @@ void MainCoinController::segmentClick(int item)
 void MainCoinController::UpdateGoldNoti(const QStringList &identifiers)
 {
     m_parameters.ZVGoldNewItems = identifiers;
+    m_knowsNewTasks = true;
     reloadNewImage();
 }
 
@@ -289,7 +291,7 @@ void MainCoinController::reloadNewImage()
 void MainCoinController::theNewiconCount(qint64 count)
 {
     m_parameters.ZVGoldNewItems = m_earnView->ZVGoldNewItems();
-    if (count > 0) return;
+    if (count > 0 || !m_knowsNewTasks) return;
     m_parameters.ZVGoldNewItems.clear();
     Q_EMIT changed();
     NotificationCenter::instance().post(Notifications::earnGoldFinished);

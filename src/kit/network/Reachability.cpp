@@ -8,7 +8,8 @@
 namespace {
 
 constexpr int patience = 3'000; // milliseconds for one connection
-constexpr int interval = 5'000;
+constexpr int interval = 1'000;
+constexpr int looksUntilAll = 5;
 
 } // namespace
 
@@ -20,16 +21,21 @@ Reachability &Reachability::instance()
 
 Reachability::Reachability()
 {
-    connect(&m_timer, &QTimer::timeout, this, [this] {
-        for (const QString &host : m_reachable.keys()) renew(host, this, [](bool) {});
-    });
+    connect(&m_timer, &QTimer::timeout, this, &Reachability::lookAround);
     m_timer.start(interval);
+}
+
+void Reachability::lookAround()
+{
+    const bool all = ++m_looks % looksUntilAll == 0;
+    for (const QString &host : m_hosts.keys())
+        if (all || !m_hosts[host].reachable) renew(host, this, [](bool) {});
 }
 
 void Reachability::watch(const QString &host)
 {
-    if (m_reachable.contains(host)) return;
-    m_reachable.insert(host, true);
+    if (m_hosts.contains(host)) return;
+    m_hosts.insert(host, {});
     renew(host, this, [](bool) {});
 }
 
@@ -37,7 +43,7 @@ Reachability::Status Reachability::status(const QString &host)
 {
     watch(host);
     const Device::Connection connection = Device::values().connection;
-    if (!m_reachable.value(host) || connection == Device::Connection::None) return Status::NotReachable;
+    if (!m_hosts.value(host).reachable || connection == Device::Connection::None) return Status::NotReachable;
     return connection == Device::Connection::WiFi ? Status::WiFi : Status::Cellular;
 }
 
@@ -57,11 +63,12 @@ void Reachability::renew(const QString &host, QObject *context, std::function<vo
 {
     const QUrl url = HttpClient::connectable(QUrl(u"http://"_s + host));
     auto *socket = new QTcpSocket(this);
-    const auto finish = [this, socket, host, context = QPointer(context), done](bool reachable) {
+    const auto finish = [this, socket, host, attempt = ++m_attempts, context = QPointer(context),
+                         done](bool reachable) {
         socket->disconnect(this);
         socket->abort();
         socket->deleteLater();
-        found(host, reachable);
+        found(host, reachable, attempt);
         if (context) done(reachable);
     };
     connect(socket, &QTcpSocket::connected, this, [finish] { finish(true); });
@@ -70,9 +77,11 @@ void Reachability::renew(const QString &host, QObject *context, std::function<vo
     socket->connectToHost(url.host(), quint16(url.port(80)));
 }
 
-void Reachability::found(const QString &host, bool reachable)
+// An attempt that ends after a later one knows nothing new.
+void Reachability::found(const QString &host, bool reachable, int attempt)
 {
-    const bool before = m_reachable.value(host, true);
-    m_reachable.insert(host, reachable);
-    if (reachable && !before) Q_EMIT returned(host);
+    Host &known = m_hosts[host];
+    if (attempt < known.attempt) return;
+    known.attempt = attempt;
+    if (std::exchange(known.reachable, reachable) != reachable && reachable) Q_EMIT returned(host);
 }

@@ -7,7 +7,8 @@
 #include <kit/device/Device.h>
 
 // Whether hosts ("name" or "name:port") can be reached. Reading never waits: a host counts as reachable until
-// a short connection, made when it is first asked for, every few seconds and on request, says otherwise.
+// a short connection, made when it is first asked for, every few seconds and on request, says otherwise. One
+// that is out of reach is tried every second, so that nobody reads long that there is no network.
 class Reachability : public QObject
 {
     Q_OBJECT
@@ -26,16 +27,25 @@ public:
     // Tries the host now and tells the outcome.
     void renew(const QString &host, QObject *context, std::function<void(bool reachable)> done);
     void setInterval(int milliseconds) { m_timer.start(milliseconds); }
-    void forget() { m_reachable.clear(); }
+    void forget() { m_hosts.clear(); }
 
 Q_SIGNALS:
     // The host answers again after it had been out of reach.
     void returned(const QString &host);
 
 private:
-    Reachability();
-    void found(const QString &host, bool reachable);
+    struct Host
+    {
+        bool reachable = true;
+        int attempt = 0; // the newest that has ended
+    };
 
-    QHash<QString, bool> m_reachable;
+    Reachability();
+    void lookAround();
+    void found(const QString &host, bool reachable, int attempt);
+
+    QHash<QString, Host> m_hosts;
     QTimer m_timer;
+    int m_looks = 0;
+    int m_attempts = 0;
 };
