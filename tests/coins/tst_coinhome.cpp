@@ -8,6 +8,7 @@
 #include <coins/home/MainCoinController.h>
 #include <core/doors/AccountDoors.h>
 #include <core/doors/AdvertisingDoors.h>
+#include <kit/device/AppState.h>
 #include <kit/storage/PropertyList.h>
 
 using platform::Failure;
@@ -335,6 +336,17 @@ void TestCoinHome::moneyIsCountedAgainOnTheWayBack()
     phone.setBalance(3);
     phone.navigation->pop(false);
     QVERIFY(phone->sees("3"));
+
+    // The platform can give coins while the reader uses another program.
+    AppState::pretend(AppState::State::Background);
+    phone.setBalance(6);
+    AppState::pretend(AppState::State::Active);
+    QVERIFY(phone->sees("6"));
+    phone.setOnline(false);
+    AppState::pretend(AppState::State::Background);
+    AppState::pretend(AppState::State::Active);
+    AppState::pretend({});
+    QVERIFY(!phone.home->hasFailed() && Hud::texts().isEmpty());
 }
 
 void TestCoinHome::titleLeadsToTheRecords()

@@ -57,7 +57,6 @@ void MainCoinController::clickToRecharge()
 {
     if (!UserControl::hasCerUserLogin()) return ClickTolanding();
     if (!isInFront() || !hasCredential()) return;
-    m_isStale = true;
     open(new CashViewController(presentParameters()), m_parameters.animated);
 }
 
@@ -113,7 +112,6 @@ void MainCoinController::askForAccounts(const HeldSign &sign)
         const QJsonValue bankArr = reply.object().value(u"Data");
         if (!bankArr.isArray()) return LibraryHuds::say(u"数据加载失败"_s, this);
         if (!isInFront()) return;
-        m_isStale = true;
         const bool hasAccount = !bankArr.toArray().isEmpty();
         open(hasAccount ? static_cast<ViewController *>(new SelectBankViewController(presentParameters()))
                         : new AddCarNumberController(presentParameters()),
@@ -129,7 +127,6 @@ void MainCoinController::earnViewClickToEarnTheGold(const EarnTask &task)
 {
     if (!isInFront()) return;
     WebProfile::deleteCookie(u"ASP.NET_SessionId"_s); // the game begins with a session of its own
-    m_isStale = task.isLottery();                     // the other tasks announce their end
     task.isLottery() ? open(new LotteryViewController(LotteryHost::CoinHome, m_styleColer), true)
                      : open(new ECWebViewController(task), true);
 }
@@ -138,7 +135,6 @@ void MainCoinController::earnViewClickToEarnTheGold(const EarnTask &task)
 // would not come back with this screen.
 void MainCoinController::toShopping()
 {
-    m_isStale = true;
     AdvertisingDoors::open().advertisementPresenter(this);
     AdvertisingDoors::open().landingPage(showGoldZVADWallWebView(), u"厂家直营"_s, m_styleColer);
 }

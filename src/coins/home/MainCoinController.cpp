@@ -9,6 +9,7 @@
 #include <QJsonArray>
 #include <core/state/Notifications.h>
 #include <core/state/UserControl.h>
+#include <kit/device/AppState.h>
 #include <kit/network/Reachability.h>
 #include <kit/screens/OnDisplay.h>
 #include <kit/storage/PropertyList.h>
@@ -91,13 +92,20 @@ void MainCoinController::observe()
         for (const auto change : {&ScreenList::rowsInserted, &ScreenList::rowsRemoved})
             connect(window->overlayList(), change, this, &MainCoinController::noteWhetherShown);
     connect(this, &ViewController::appearedChanged, this, &MainCoinController::noteWhetherShown);
+    AppState::whenResignsActive(this, [this] { m_isStale = true; });
+    AppState::whenBecameActive(this, [this] {
+        if (m_isShown) countAgain();
+    });
 }
 
 void MainCoinController::noteWhetherShown()
 {
     if (std::exchange(m_isShown, isOnDisplay(this)) == m_isShown) return;
     Q_EMIT onDisplayChanged();
-    if (m_isShown && isInFront()) countAgain(); // not while another screen slides over this one
+    if (!m_isShown)
+        m_isStale = true;
+    else if (isInFront()) // not while another screen slides over this one
+        countAgain();
 }
 
 void MainCoinController::viewWillAppear()
@@ -106,10 +114,11 @@ void MainCoinController::viewWillAppear()
     countAgain();
 }
 
-// On the way back from whatever moves coins, be it another screen or a page over the window.
+// Whoever comes back, be it from another screen, a page over the window or another program, may have moved
+// coins there.
 void MainCoinController::countAgain()
 {
-    if (std::exchange(m_isStale, false)) requestData();
+    if (LibraryHuds::isReachable() && std::exchange(m_isStale, false)) loadData();
 }
 
 // Nothing of a former user stays, neither figures nor answers that are still under way.

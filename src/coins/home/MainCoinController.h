@@ -120,7 +120,7 @@ private:
     QJsonObject m_dic;                   // the last summary
     int m_asked = 0, m_answered = 0;     // how often it was asked for; the latest of these with an answer
     qint64 m_idResault = 0;              // how far the user's certification has come
-    bool m_isStale = false;              // a screen was opened that moves coins
+    bool m_isStale = false;              // the reader was elsewhere since
     bool m_knowsNewTasks = false;        // not all hosts tell what is new
     std::unique_ptr<QObject> m_requests; // what was asked for the present user
 
