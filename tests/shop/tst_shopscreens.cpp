@@ -31,6 +31,7 @@ struct ShopStand : PlatformPageStand
             orders += order;
             end = paid;
         };
+        CoinDoors::open().coinBalance = [](QObject *, const auto &answer) { answer("320000"); };
         PaymentDoors::open().payWithCoins = PaymentDoors::open().payOnline = desk;
         NotificationCenter::instance().observe(Notifications::backView, this,
                                                [this](const Notification &) { ++returns; });
@@ -114,7 +115,6 @@ void TestShopScreens::visitorBuysFromAnArticle()
     stand.phone.picture("order-form");
     QVERIFY(stand.follows("place", "Payment?appId="));
 
-    CoinDoors::open().coinBalance = [](QObject *, const auto &answer) { answer("320000"); };
     stand.follow("coins");
     QVERIFY(Phone::waitFor([&] { return stand.orders.size() == 1; }));
     QCOMPARE(stand.orders[0]["payId"], platform::shopOwnerId());

@@ -43,11 +43,11 @@ void ShopPayments::payOnDelivery(const QString &address)
     const QHash<QString, QString> values = paramDic(address);
     const QString body =
         JsonText::filled(uR"({"state":"1","orderId":"%@","userId":"%@","appId":"%@","payment":"1"})"_s,
-                         {values.value(u"data"_s), m_userId, values.value(u"appid"_s)});
+                         {values.value(u"data"_s), m_user->id(), values.value(u"appid"_s)});
     const LibraryCall update{m_manner.addresses.orderUpdate(), body};
-    update.sendForSure(this, [this, chain = m_chain, userId = m_userId](const LibraryReply &reply) {
+    update.sendForSure(this, [this, chain = m_chain](const LibraryReply &reply) {
         if (chain == m_chain) end();
-        if (reply.message() == u"Success" && UserControl::userId() == userId) Q_EMIT orderedOnDelivery();
+        if (reply.message() == u"Success") Q_EMIT orderedOnDelivery();
     });
 }
 
@@ -65,7 +65,7 @@ void ShopPayments::payWithCoins(const QString &address)
 
 void ShopPayments::openCoinDesk(QVariantMap order, const QString &balance)
 {
-    order[u"UserID"_s] = m_userId;
+    order[u"UserID"_s] = m_user->id();
     order[u"amountMoney"_s] = order.value(u"payNumber"_s);
     order[u"accountBalance"_s] = balance;
     lookUpPayee(order.value(u"AppId"_s), [this, order](const Payee &payee) mutable {
@@ -101,7 +101,7 @@ void ShopPayments::openDesk(const PaymentDoors::Payment &door, QVariantMap order
 void ShopPayments::judgeMentIsOrNotBindPhone(std::function<void()> isBound)
 {
     showWaitingSign();
-    send({m_manner.addresses.bindingCheck(), JsonText().add("userId", m_userId).text()},
+    send({m_manner.addresses.bindingCheck(), JsonText().add("userId", m_user->id()).text()},
          [this, isBound = std::move(isBound)](const LibraryReply &reply) {
              hideWaitingSign();
              if (reply.text() == u"true") return isBound();
@@ -151,7 +151,11 @@ void ShopPayments::send(const LibraryCall &call, std::function<void(const Librar
 bool ShopPayments::begin()
 {
     if (m_runs || m_bindingAlert || !m_screen->isInFront()) return false;
-    m_userId = UserControl::userId();
+    // What waits for a session would leave in the next user's name.
+    m_user.emplace([this] {
+        end();
+        HttpClient::instance().cancel(this);
+    });
     ++m_chain;
     return m_runs = true;
 }
@@ -159,7 +163,7 @@ bool ShopPayments::begin()
 bool ShopPayments::goesOn(int chain)
 {
     if (chain != m_chain) return false;
-    if (!m_screen->isInFront() || UserControl::userId() != m_userId) end();
+    if (!m_screen->isInFront()) end();
     return m_runs;
 }
 

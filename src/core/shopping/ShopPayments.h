@@ -7,6 +7,7 @@
 #include <QPointer>
 #include <QVariantMap>
 #include <core/doors/PaymentDoors.h>
+#include <core/state/PresentUser.h>
 #include <optional>
 
 class Alert;
@@ -75,8 +76,8 @@ private:
     ViewController *m_screen;
     Manner m_manner;
     bool m_runs = false;
-    int m_chain = 0;  // counts them: a late answer to one that has ended must not move the next
-    QString m_userId; // for whom the chain runs
+    int m_chain = 0; // counts them: a late answer to one that has ended must not move the next
+    std::optional<PresentUser> m_user; // for whom the latest chain runs, or ran
     QPointer<Hud> m_waitingSign;
     QPointer<Alert> m_bindingAlert;
 };

@@ -42,6 +42,7 @@ struct Counter : PlatformPageStand
                 payments += {way, dictionary, paid};
             };
         };
+        CoinDoors::open().coinBalance = [](QObject *, const auto &answer) { answer("320000"); };
         PaymentDoors::open().payWithCoins = desk("coins");
         PaymentDoors::open().payOnline = desk("online");
     }
@@ -173,7 +174,6 @@ void TestOrderScreen::addressesAreUnderstood()
 void TestOrderScreen::coinsArePaidToThePlatformsPayee()
 {
     Counter counter;
-    CoinDoors::open().coinBalance = [](QObject *, const auto &answer) { answer("320000"); };
     QVERIFY(counter.opensPayment());
     counter.phone.picture("order-payment");
     counter.forget();
@@ -338,6 +338,18 @@ void TestOrderScreen::cashOnDeliveryChangesTheOrder()
     counter.isAskedFor(delivery());
     counter.navigation->push(elsewhere("别处"), false);
     QVERIFY(counter.arrivesAt("shuaxin"));
+    counter.navigation->pop(false);
+
+    // What still waits for a session does not leave in the next user's name.
+    QVERIFY(counter.phone.losesSight("别处"));
+    const qsizetype sent = counter.platform.requests("UpdateCommodityOrder").size();
+    counter.platform.fail("login", {platform::Failure::Silence}, 1);
+    session()->refreshAuthenticationInfo(nullptr, {});
+    counter.isAskedFor("/?type=huodaofukuan&data=1&appid=2");
+    QVERIFY(counter.logIn("ashu", "lanwan3"));
+    counter.platform.close(); // ends the login that still waits
+    QVERIFY(counter.platform.listen(counter.platform.port()) && counter.loads(counter.on("wrc", "/")));
+    QCOMPARE(counter.platform.requests("UpdateCommodityOrder").size(), sent);
 }
 
 void TestOrderScreen::strangersGetNeitherMoneyNorUser()
