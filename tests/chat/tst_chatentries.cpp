@@ -3,7 +3,7 @@
 #include "TestMain.h"
 
 #include <QSignalSpy>
-#include <chat/services/ConversationSettings.h>
+#include <chat/conversation/ChatViewController.h>
 #include <chat/services/ZVContactsUtil.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/storage/Secrets.h>
@@ -21,7 +21,8 @@ QString setting(const char *key) { return UserDefaults::standard().text(key); }
 ConversationSettings settingsOf(ViewController *screen)
 {
     const std::unique_ptr<ViewController> taken(screen);
-    return ConversationSettings::ofScreen(screen).value_or(ConversationSettings{.chatType = {}});
+    const auto *conversation = qobject_cast<ChatViewController *>(screen);
+    return conversation ? conversation->settings() : ConversationSettings{.chatType = {}};
 }
 
 QJsonObject agent(const QString &id, const QString &welcome = "您好")
@@ -223,11 +224,13 @@ void TestChatEntries::personAndGroupKeepTheirRecords()
     QCOMPARE(stand.conversation("ann").userName + stand.conversation("ann").userPhoto, "安face");
 
     for (const bool sameApp : {true, false}) {
-        const std::unique_ptr<ViewController> screen(ZVCommunicationApi::ZVSquareInitWithSquareId(
+        const std::unique_ptr<ViewController> navigation(ZVCommunicationApi::ZVSquareInitWithSquareId(
             "item", sameApp ? "大桥" : "别名", sameApp, Qt::red));
         const SMEncUser group = stand.conversation("item");
         QCOMPARE(group.userName + group.userPosition, sameApp ? "大桥sameApp" : "大桥unSame");
-        QCOMPARE(ConversationSettings::ofScreen(qobject_cast<NavigationController *>(screen.get())->root()),
+        const auto *screen = qobject_cast<ChatViewController *>(
+            qobject_cast<NavigationController *>(navigation.get())->root());
+        QCOMPARE(screen->settings(),
                  ConversationSettings({.receiverData = group.id, .isGroupChatSameAppID = sameApp}));
     }
     QCOMPARE(SMCoreDataUtile::AllUsers().size(), 2);

@@ -19,12 +19,6 @@ ConversationSettings ConversationSettings::of(const SMEncAdv &advertisement, boo
             .isAdCustom = isAdCustom};
 }
 
-std::optional<ConversationSettings> ConversationSettings::ofScreen(const ViewController *screen)
-{
-    const auto *conversation = qobject_cast<const ChatViewController *>(screen);
-    return conversation ? std::optional(conversation->settings()) : std::nullopt;
-}
-
 ViewController *conversationScreen(const ConversationSettings &settings)
 {
     return new ChatViewController(settings);

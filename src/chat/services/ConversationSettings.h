@@ -15,8 +15,6 @@ struct ConversationSettings
     // Whether a group is this app's own is read from the record.
     static ConversationSettings of(const SMEncUser &conversation);
     static ConversationSettings of(const SMEncAdv &advertisement, bool isAdCustom);
-    // Those that a screen was made with; nothing for any other screen.
-    static std::optional<ConversationSettings> ofScreen(const ViewController *screen);
 
     bool operator==(const ConversationSettings &) const = default;
 

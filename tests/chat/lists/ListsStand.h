@@ -7,9 +7,9 @@
 #include <QJsonObject>
 #include <QTemporaryDir>
 #include <QTest>
+#include <chat/conversation/ChatViewController.h>
 #include <chat/lists/host/NobChatHostViewController.h>
 #include <chat/receiving/ZVMessageCenterModel.h>
-#include <chat/services/ConversationSettings.h>
 #include <chat/services/ZVCommunicationApi.h>
 #include <chat/store/ChatMarkers.h>
 #include <chat/store/ChatNames.h>
@@ -137,14 +137,14 @@ public:
     // Of the conversation that has been pushed; it is closed again.
     ConversationSettings opened()
     {
-        Phone::waitFor([&] {
-            return ConversationSettings::ofScreen(navigation->top()) && navigation->top()->hasAppeared();
-        });
-        const auto settings = ConversationSettings::ofScreen(navigation->top());
+        const auto conversation = [this] { return qobject_cast<ChatViewController *>(navigation->top()); };
+        const bool isOpen = Phone::waitFor([&] { return conversation() && conversation()->hasAppeared(); });
         openId = ChatMarkers::chatUserId.text();
         openAdvertisement = ChatMarkers::chatAdUserId.text();
-        if (settings) navigation->pop(false);
-        return settings.value_or(ConversationSettings{.chatType = "none"});
+        if (!isOpen) return {.chatType = "none"};
+        const ConversationSettings settings = conversation()->settings();
+        navigation->pop(false);
+        return settings;
     }
     ChatListScreen *topList() const { return qobject_cast<ChatListScreen *>(navigation->top()); }
 
