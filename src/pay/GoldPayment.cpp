@@ -10,7 +10,6 @@ GoldPayment::GoldPayment(NavigationController *navigation, const QVariantMap &so
           m_isPop = true;
           returnToHost(false);
           if (question) question->dismiss();
-          HttpClient::instance().cancel(this); // last, for a call may be all that keeps this payment
       }),
       m_navigation(navigation), m_host(navigation->top()), m_delegate(std::move(host))
 {

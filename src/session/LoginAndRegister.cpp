@@ -6,6 +6,7 @@
 
 #include <QJsonDocument>
 #include <kit/NotificationCenter.h>
+#include <kit/network/HttpClient.h>
 #include <kit/network/Reachability.h>
 #include <kit/storage/Bundle.h>
 #include <kit/storage/UserDefaults.h>
@@ -80,11 +81,11 @@ bool LoginAndRegister::keepOfficialLogin(const QString &account, const QString &
                                          const LoginLibraryReply &reply)
 {
     m_officialLoginResult = reply.text;
-    return keep({{u"USERNAME"_s, account},
-                 {u"LOGINSTATUS"_s, u"YES"_s},
-                 {u"LOGINUSERID"_s, reply.loginUserId()},
-                 {u"PASSWORD"_s, password},
-                 {u"ApplicationContext"_s, reply.text}});
+    return changeUser({{u"USERNAME"_s, account},
+                       {u"LOGINSTATUS"_s, u"YES"_s},
+                       {u"LOGINUSERID"_s, reply.loginUserId()},
+                       {u"PASSWORD"_s, password},
+                       {u"ApplicationContext"_s, reply.text}});
 }
 
 bool LoginAndRegister::endOfficialLogin(bool forgetAccount)
@@ -92,10 +93,19 @@ bool LoginAndRegister::endOfficialLogin(bool forgetAccount)
     QVariantMap changes{{u"LOGINSTATUS"_s, u"NO"_s}};
     if (forgetAccount)
         for (const char *key : {"USERNAME", "PASSWORD"}) changes.insert(QLatin1String(key), u""_s);
-    if (!keep(changes)) return false;
+    if (!changeUser(changes)) return false;
     m_officialLoginResult.clear();
     registerWhenAlone();
     return true;
+}
+
+// On a new phone calls wait for the first user, whoever that will be.
+bool LoginAndRegister::changeUser(const QVariantMap &changes)
+{
+    const QString former = getUserID();
+    const bool kept = keep(changes);
+    if (!former.isEmpty() && getUserID() != former) HttpClient::instance().userHasChanged();
+    return kept;
 }
 
 bool LoginAndRegister::keep(const QVariantMap &changes)

@@ -45,6 +45,8 @@ public:
     // Gets a new credential for the present account; whoever asks meanwhile waits for the same login. Nothing
     // is announced.
     void refreshAuthenticationInfo(QObject *context = nullptr, Done done = {});
+    // For a web page, which cannot renew a session that has expired: a call goes ahead of it.
+    static void renewIfExpired(QObject *context, std::function<void()> then);
 
     // Stores a successful official login and renews what others keep of the session.
     bool keepOfficialLogin(const QString &account, const QString &password, const LoginLibraryReply &reply);
@@ -111,6 +113,7 @@ private:
     void anonymousLogin(bool announce, bool anyStatus, Done done);
     void startMessageCenter(const QString &userId);
     bool keep(const QVariantMap &changes);
+    bool changeUser(const QVariantMap &changes);
     void sessionChanged();
 
     PushChannel *m_push = nullptr;

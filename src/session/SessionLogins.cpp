@@ -10,6 +10,7 @@
 #include <kit/network/HttpClient.h>
 #include <kit/network/Reachability.h>
 #include <kit/storage/Secrets.h>
+#include <kit/text/JsonText.h>
 
 namespace {
 
@@ -140,6 +141,13 @@ void LoginAndRegister::refreshAuthenticationInfo(QObject *context, Done done)
                const auto refreshes = std::exchange(m_refreshes, {});
                for (const Done &told : refreshes) told(succeeded);
            });
+}
+
+void LoginAndRegister::renewIfExpired(QObject *context, std::function<void()> then)
+{
+    const JsonText user = JsonText().add(u"userId"_s, session()->getUserID());
+    const LoginLibraryCall call{u"GetUserAccountNewURL"_s, user.text(), shortTimeout, true};
+    call.send(context, [then = std::move(then)](const LoginLibraryReply &) { then(); });
 }
 
 void LoginAndRegister::refresh(Done done)

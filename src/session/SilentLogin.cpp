@@ -12,13 +12,12 @@ struct Manner
     int timeout;
     bool anyStatus = false; // any answer with a body counts, else only one with status 200
     bool namesLoginScreen = false;
-    bool switchesPushUser = false;
 };
 
 // In the order of the causes.
 constexpr Manner manners[] = {
-    {.timeout = 10'000, .switchesPushUser = true},
-    {.timeout = 10'000, .switchesPushUser = true},
+    {.timeout = 10'000},
+    {.timeout = 10'000},
     {.timeout = 15'000, .anyStatus = true},
     {.timeout = 15'000, .anyStatus = true, .namesLoginScreen = true},
 };
@@ -37,8 +36,7 @@ void complete(const Manner &manner, const QString &account, const QString &passw
     if (!session()->keepOfficialLogin(account, password, reply)) return;
     LoginAndRegister::announceLogin(manner.namesLoginScreen ? loginScreen.data() : nullptr, reply, account,
                                     false);
-    if (manner.switchesPushUser)
-        PushUserSwitch::reSetSocketUserID(reply.loginUserId(), PushUserSwitch::Caller::SilentLogin);
+    PushUserSwitch::reSetSocketUserID(reply.loginUserId(), PushUserSwitch::Caller::SilentLogin);
 }
 
 } // namespace

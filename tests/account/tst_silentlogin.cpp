@@ -63,8 +63,7 @@ void TestSilentLogin::causeDecidesTheDetails()
     SilentLogin::autoLogin(cause, "ashu", "lanwan3");
     QTRY_COMPARE(session()->getUserID(), "7");
     QCOMPARE(phone.stored("ApplicationContext"), accepted("7"));
-    QCOMPARE(phone.witness.events, fromPush ? QStringList{"ZVLoginIn"}
-                                            : QStringList({"ZVLoginIn", "remove " + anonymous, "add 7"}));
+    QCOMPARE(phone.witness.events, QStringList({"ZVLoginIn", "remove " + anonymous, "add 7"}));
     QCOMPARE(phone.witness.posted.object.value<QObject *>(),
              namesLoginScreen ? AccountScreens::instance().loginScreen() : nullptr);
 }

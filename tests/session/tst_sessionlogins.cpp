@@ -82,6 +82,7 @@ private Q_SLOTS:
     void logoutWithoutDeviceAccountRegistersOne();
     void lateRegistrationLeavesALoginAlone();
     void callsWaitForTheLogin();
+    void aWaitingCallNeverLeavesForTheNextUser();
     void callsGoOutWhenTheLoginFailed();
     void missingAnonymousReplyIsFetchedOnce();
 };
@@ -253,6 +254,27 @@ void TestSessionLogins::callsWaitForTheLogin()
     QVERIFY(!credential().isEmpty());
     QCOMPARE(sent, credential());
     QCOMPARE(credentialSent(stand, "stranger.localhost"), QByteArray());
+}
+
+void TestSessionLogins::aWaitingCallNeverLeavesForTheNextUser()
+{
+    SessionStand stand;
+    QVERIFY(prepare(stand, official));
+    int failures = 0, pages = 0;
+    const auto call = [&](const QString &function) {
+        HttpClient::instance().send(
+            {.address = Endpoints::base("news") + '/' + function, .withCredential = true}, &stand,
+            [&](const HttpReply &reply) { failures += !reply.arrived(); });
+    };
+    session()->refreshAuthenticationInfo();
+    call("Pay");
+    HttpClient::instance().credentialFor(QUrl(Endpoints::base("news")), &stand,
+                                         [&](const QByteArray &given) { pages += given.isEmpty(); });
+    QVERIFY(session()->endOfficialLogin(true));
+    QVERIFY(credentialSent(stand)); // by who is there now, and while the login is still under way
+    QCOMPARE(failures, 1);
+    QCOMPARE(pages, 1);
+    QVERIFY(stand.platform.requests("Pay").isEmpty());
 }
 
 // The login is given up after 8 s: longer than this call may take once it is sent.

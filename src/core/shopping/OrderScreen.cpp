@@ -1,13 +1,9 @@
 #include "OrderScreen.h"
 
 #include <session/Endpoints.h>
+#include <session/LoginAndRegister.h>
 
 namespace {
-
-PageRequest start(const OrderScreen::Manner &manner)
-{
-    return {.address = manner.startAddress(), .withCredential = true};
-}
 
 ShopBridge::Manner orderBridge(const OrderScreen::Manner &manner)
 {
@@ -19,7 +15,9 @@ ShopBridge::Manner orderBridge(const OrderScreen::Manner &manner)
             .checksBinding = true,
             .afterPayment = {.withCredential = true, .waits = true},
             .afterGivingUp = {.ignoresCache = true},
-            .start = [manner] { return start(manner); }};
+            .start = [address = manner.startAddress] {
+                return PageRequest{.address = address(), .withCredential = true};
+            }};
 }
 
 QList<ShopPage::Kind> pagesToFollow(OrderScreen::ShareButton button)
@@ -39,7 +37,6 @@ OrderScreen::OrderScreen(const Manner &manner)
     describe({.nav = CustomNav::commonCustomNav(title(), this, {[this] { back(); }}, share),
               .color = manner.color,
               .pageName = u"order page"_s,
-              .start = start(manner),
               .waiting = {.progressLine = manner.progressLine},
               .rules = manner.shareButton == ShareButton::FollowsPages ? QList<AddressRule>()
                                                                        : QList{shareButtonRule()},
@@ -48,6 +45,11 @@ OrderScreen::OrderScreen(const Manner &manner)
                             m_bridge.returnFromCashier()},
               .afterLoad = [this](const QString &) { pageCame(); },
               .afterNoLoad = [this](const LoadEnd &end) { pageStays(end); }});
+}
+
+void OrderScreen::viewDidLoad()
+{
+    session()->renewIfExpired(this, [this] { m_bridge.start(); });
 }
 
 QString OrderScreen::getThumbnailImageWithImageURL(const QString &imageURL)

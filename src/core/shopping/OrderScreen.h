@@ -36,6 +36,9 @@ public:
     // Where the file server has that picture, 250 pixels square.
     static QString getThumbnailImageWithImageURL(const QString &imageURL);
 
+protected:
+    void viewDidLoad() override;
+
 private:
     AddressRule shareButtonRule();
     void pageCame();

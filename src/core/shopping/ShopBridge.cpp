@@ -2,7 +2,6 @@
 
 #include <core/state/UserControl.h>
 #include <core/web/rules/OwnPages.h>
-#include <core/web/screen/WebScreen.h>
 #include <core/widgets/Toasts.h>
 #include <session/LoginAndRegister.h>
 #include <session/SessionNames.h>
@@ -114,7 +113,7 @@ void ShopBridge::followUser()
     m_screen->nav()->setTitle(m_screen->title());
     OwnPages::forgetCookies();
     m_screen->page()->forgetHistory();
-    m_screen->load(m_manner.start());
+    start();
 }
 
 AddressTest ShopBridge::isCommodityList() const

@@ -5,7 +5,7 @@
 #include "ShopWish.h"
 
 #include <core/web/bridges/SessionHandOver.h>
-#include <core/web/screen/WebDescription.h>
+#include <core/web/screen/WebScreen.h>
 
 // Does for a shop's pages what they ask of the app, and guards the way back from a payment. It is asked after
 // the screen's own rules. The screen keeps it as a member.
@@ -39,6 +39,8 @@ public:
     // The address asks the app for something, and leads to no page.
     bool isCommand(const PageNavigation &navigation) const;
 
+    // Loads what its screen begins with.
+    void start() { m_screen->load(m_manner.start()); }
     // Tells the page on display who reads, unless it is a visitor.
     void giveUser();
     // A login no longer leads on to what has asked for it.

@@ -135,15 +135,29 @@ void HttpClient::send(const HttpRequest &request, QObject *receiver, Answer answ
     m_transfers.append(transfer);
     connect(receiver, &QObject::destroyed, this, &HttpClient::cancel, Qt::UniqueConnection);
     if (!request.withCredential || !m_credentialSource) return start(transfer);
-    m_credentialSource(QUrl(request.address), receiver, [this, transfer](const QByteArray &credential) {
+    const auto goOn = [this, transfer, user = m_user](const QByteArray &credential) {
+        if (!m_transfers.contains(transfer)) return;
+        if (user != m_user) return giveUp(transfer);
         setHeader(transfer->request.headers, "ApplicationContext", credential);
-        if (m_transfers.contains(transfer)) start(transfer);
-    });
+        start(transfer);
+    };
+    m_credentialSource(QUrl(request.address), receiver, goOn);
+}
+
+void HttpClient::giveUp(const QSharedPointer<Transfer> &transfer)
+{
+    qCInfo(moduleLog, "%s was not sent: its user has left",
+           qUtf8Printable(functionAt(transfer->firstAddress)));
+    m_transfers.removeOne(transfer);
+    transfer->answer({});
 }
 
 void HttpClient::credentialFor(const QUrl &address, QObject *context, Credential give) const
 {
-    m_credentialSource ? m_credentialSource(address, context, std::move(give)) : give({});
+    if (!m_credentialSource) return give({});
+    m_credentialSource(address, context, [this, user = m_user, give](const QByteArray &credential) {
+        give(user == m_user ? credential : QByteArray());
+    });
 }
 
 void HttpClient::start(const QSharedPointer<Transfer> &transfer)

@@ -51,7 +51,9 @@ public:
     void send(const HttpRequest &request, QObject *receiver, Answer answer);
     void cancel(QObject *receiver);
     void setCredentialSource(CredentialSource source) { m_credentialSource = std::move(source); }
-    // For a request that somebody else sends; empty where it must not go.
+    // What still waits for a credential belongs to the former user: it is not sent, and fails.
+    void userHasChanged() { ++m_user; }
+    // For a request that somebody else sends; empty where it must not go, and for a user who has left.
     void credentialFor(const QUrl &address, QObject *context, Credential give) const;
     // Names below "localhost" have no entry in the system's host table: they are this machine.
     static QUrl connectable(const QUrl &address);
@@ -70,11 +72,13 @@ private:
     HttpClient();
     struct Transfer;
     void start(const QSharedPointer<Transfer> &transfer);
+    void giveUp(const QSharedPointer<Transfer> &transfer);
     void finished(const QSharedPointer<Transfer> &transfer);
     void follow(const QSharedPointer<Transfer> &transfer, const QUrl &target);
 
     std::unique_ptr<QNetworkAccessManager> m_network; // as long as the application object lives
     CredentialSource m_credentialSource;
+    int m_user = 0; // counts them
     QByteArray m_userAgent;
     QList<QSharedPointer<Transfer>> m_transfers;
 };

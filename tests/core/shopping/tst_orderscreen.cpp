@@ -99,6 +99,7 @@ private Q_SLOTS:
     void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void addressesAreUnderstood_data();
     void addressesAreUnderstood();
+    void expiredSessionIsRenewedFirst();
     void coinsArePaidToThePlatformsPayee();
     void onlinePaymentIsTheSameBothWays();
     void paymentThatCannotStartSaysWhy();
@@ -169,6 +170,14 @@ void TestOrderScreen::addressesAreUnderstood()
     const bool forApp = forStranger || forOwnPage == LoginCheck || forOwnPage == Purchase;
     QVERIFY(wish(PageNavigation::Asker::App, {}, all).row == (forApp ? forOwnPage : std::nullopt));
     QCOMPARE(wish(PageNavigation::Asker::Page, shop, {}).verdict, WebPage::Verdict::Undecided);
+}
+
+void TestOrderScreen::expiredSessionIsRenewedFirst()
+{
+    Counter counter;
+    QVERIFY(counter.logIn());
+    counter.platform.expireSessions();
+    QVERIFY(counter.opensList() && counter.reads("待付款"));
 }
 
 void TestOrderScreen::coinsArePaidToThePlatformsPayee()
