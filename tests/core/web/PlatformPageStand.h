@@ -5,6 +5,7 @@
 #include "NotingBox.h"
 #include "Phone.h"
 
+#include <core/doors/CoinDoors.h>
 #include <core/web/screen/WebScreen.h>
 #include <kit/screens/NavigationController.h>
 #include <platform/server/Services.h>
@@ -20,6 +21,7 @@ struct PlatformPageStand : SessionStand
             choose = chosen;
             return box = new NotingBox(owner);
         };
+        CoinDoors::open().coinBalance = [](QObject *, const auto &answer) { answer("320000"); };
         if (!launch()) qFatal("no session");
     }
 
