@@ -181,6 +181,7 @@ void HDMicroshareViewController::switchInSquareAndPrivate()
     m_refresh->finishReloadingData();
     m_posts->replace({});
     m_posts->performFetch(m_mode);
+    m_actions->cells()->layOutAnew();
     Q_EMIT m_refresh->topWanted(false);
     if (m_posts->count() == 0) m_refresh->showRefreshHeader(true);
 }
@@ -198,7 +199,10 @@ void HDMicroshareViewController::loadPage(FeedPages::Page page)
         return m_refresh->finishReloadingData();
     FeedPages::load(m_mode, page, this, [this, page, mode = m_mode](bool answered) {
         if (!answered) m_actions->showMessage(networkError());
-        if (answered && page == FeedPages::Newest) m_lastRefresh = Clock::now();
+        if (answered && page == FeedPages::Newest) {
+            m_lastRefresh = Clock::now();
+            m_actions->cells()->layOutAnew(); // also the posts that came back unchanged are older now
+        }
         if (mode == m_mode) m_refresh->finishReloadingData();
     });
 }

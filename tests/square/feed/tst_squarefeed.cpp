@@ -99,6 +99,16 @@ private Q_SLOTS:
         QCOMPARE(stand.shown(), QStringList({"new", "a"}));
     }
 
+    void refreshedPostsSayHowOldTheyAreNow()
+    {
+        FeedStand stand;
+        QVERIFY(stand.opensWith({postObject("a")}) && stand.phone.sees("刚刚"));
+        Clock::advance(20 * 60'000);
+        stand.offer(ofForum, {postObject("a")});
+        stand.feed->refresh()->startReloading();
+        QVERIFY(stand.phone.sees("20分钟前"));
+    }
+
     void failuresLeaveThePosts()
     {
         FeedStand stand;
