@@ -67,6 +67,10 @@ ArticlePage::ArticlePage(WebPage *contentWebView)
     web->addRule(this, [this](const WebPage::Navigation &navigation) { return shouldStartLoad(navigation); });
     web->addRule(this, PhoneCall::rule());
     connect(web, &WebPage::loadFinished, this, &ArticlePage::finished);
+    connect(web, &WebPage::loadEnded, this, [this](const LoadEnd &end) {
+        // Nothing else fails in a page that stands.
+        if (stands() && !m_left && m_web.get() && end.reason == LoadEnd::Failed) Q_EMIT lost();
+    });
     connect(web, &WebPage::parsed, this, &ArticlePage::watchLoading);
     connect(&m_nextLook, &QTimer::timeout, this, &ArticlePage::lookWhetherLoaded);
 }
@@ -77,6 +81,9 @@ void ArticlePage::loadText(const QString &html, int praiseState)
     static int readings = 0;
     m_stamp = u"reading %1"_s.arg(++readings);
     m_praiseState = praiseState;
+    m_firstFinishLoad = m_scrolling = false;
+    m_changesTold = 0;
+    if (std::exchange(m_height, 0) > 0) Q_EMIT heightChanged();
     m_web.get()->loadText(u"<!--%1-->"_s.arg(m_stamp) + html, m_bridge.newsBase);
 }
 

@@ -49,6 +49,8 @@ Q_SIGNALS:
     // The waiting is over, well or badly.
     void settled();
     void stood();
+    // The page's process has ended, and with it what was shown. A text can be loaded again.
+    void lost();
     void heightChanged();
     void windowMoved();
     // The reader's place lies at another offset now.

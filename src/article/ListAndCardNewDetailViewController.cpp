@@ -62,6 +62,7 @@ void Article::connectPage()
     connect(&m_text, &ArticleText::failed, this, &Article::articleFailed);
     connect(&m_page, &ArticlePage::wished, this, &Article::fulfil);
     connect(&m_page, &ArticlePage::stood, this, &Article::pageStood);
+    connect(&m_page, &ArticlePage::lost, this, [this] { articleFailed(false); });
     connect(&m_page, &ArticlePage::placeMoved, this, [this](double offset) { m_lastOffset = offset; });
     connect(&m_page, &ArticlePage::settled, this, [this] {
         m_loading = false;
@@ -134,7 +135,7 @@ void Article::articleFailed(bool deleted)
     textViewRemoveSettingView();
     m_textView->setHidden(true);
     Toasts::hideHUD();
-    m_loading = false;
+    m_loading = m_fullScreen = false;
     m_failure = deleted ? Failure::Deleted : Failure::NotLoaded;
     Q_EMIT stateChanged();
 }

@@ -22,6 +22,7 @@ private Q_SLOTS:
     void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void failuresAreToldAndNotStored_data();
     void failuresAreToldAndNotStored();
+    void pageWhoseProcessHasEndedComesBack();
     void storedReplyThatIsNoPageIsAskedForAgain();
     void pageWithoutPicturesIsNotKeptForGood();
     void blocksFollowThePage();
@@ -85,6 +86,17 @@ void TestArticleScreen::failuresAreToldAndNotStored()
     QVERIFY(stand.page.stands());
     QVERIFY(stand.phone.sees("more") && !stand.phone.item(text));
     QVERIFY(stored(news).contains("望潮大桥"));
+}
+
+void TestArticleScreen::pageWhoseProcessHasEndedComesBack()
+{
+    ArticleStand stand;
+    auto *article = stand.read(stand.news());
+    QVERIFY(article);
+    WebPage *web = article->page()->contentWebView();
+    web->ended(false, web->address(), -1);
+    QVERIFY(stand.phone.tap("获取数据失败啦,点击屏幕重新加载") && stand.page.stands());
+    QVERIFY(stand.phone.sees("more") && !stand.phone.item("获取数据失败啦,点击屏幕重新加载"));
 }
 
 void TestArticleScreen::storedReplyThatIsNoPageIsAskedForAgain()
