@@ -1,10 +1,8 @@
 #include "SettingView.h"
 
-#include <QJsonObject>
 #include <core/doors/AccountDoors.h>
 #include <core/service/NetEngine.h>
 #include <core/state/UserControl.h>
-#include <kit/text/Values.h>
 
 SettingView::SettingView(int textSize, bool collected)
     : ViewController(u"News/Article/SettingPanel.qml"_s), m_textSize(textSize), m_collected(collected)
@@ -20,10 +18,7 @@ void SettingView::setCollected(bool collected)
 void SettingView::newsGetAuthors(const QString &newsId)
 {
     NetEngine::sharedInstance()->newsGetAuthors(newsId, this, [this](const BSAPIResponse &response) {
-        const QJsonObject reply = response.jsonResponse.toObject();
-        const QJsonValue author = reply.value(u"Data"_s);
-        if (Values::flag(reply.value(u"IsSuccess"_s)) && author.isObject())
-            showAutorInfoBtn(Author::from(author));
+        if (const auto author = Author::ofReply(response.jsonResponse)) showAutorInfoBtn(*author);
     });
 }
 

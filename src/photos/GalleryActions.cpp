@@ -53,8 +53,7 @@ void Gallery::findAuthorAction()
 {
     NetEngine::sharedInstance()->newsGetAuthors(currentNews().newsId, this,
                                                 [this](const BSAPIResponse &response) {
-                                                    if (response.retCode != BSAPIResponse::Success) return;
-                                                    m_author = Author::from(response.jsonResponse[u"Data"]);
+                                                    m_author = Author::ofReply(response.jsonResponse);
                                                     Q_EMIT bottomBarChanged();
                                                 });
 }

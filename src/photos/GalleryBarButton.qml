@@ -10,4 +10,5 @@ PictureButton {
     width: 39
     height: 45
     size: 25
+    onDoubleClicked: {} // is one tap
 }

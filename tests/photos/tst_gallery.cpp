@@ -381,8 +381,13 @@ void TestGallery::onlyALoadedPhotoIsSaved()
     QVERIFY(PhotoAlbum::pictures().isEmpty());
 
     QVERIFY(stand.view(stand.set) && stand.phone.sees("1/5"));
-    QTRY_VERIFY(stand.phone.item("current picture")->property("loaded").toBool());
-    QVERIFY(stand.phone.tap("保存图片") && stand.isTold("已保存至图库"));
+    QVERIFY(Phone::waitFor([&] {
+        const QQuickItem *photo = stand.phone.item("current picture");
+        return photo && photo->property("loaded").toBool();
+    }));
+    const QPoint save = stand.phone.item("保存图片")->mapToScene({20, 20}).toPoint();
+    QTest::mouseDClick(stand.phone.view(), Qt::LeftButton, {}, save);
+    QVERIFY(stand.isTold("已保存至图库"));
     QCOMPARE(PhotoAlbum::pictures().size(), 1);
 }
 
@@ -394,7 +399,7 @@ void TestGallery::authorAndSharingGoThroughTheirDoors()
         if (kind == SharedKind::PhotoSet && over == stand.top()) shared = news.newsId;
     };
     ReadingDoors::open().author = [](const QString &id) { return elsewhere(id); };
-    stand->fail("GetAuthorsByNewsId", {Failure::Refusal}, 1);
+    stand.answer("GetAuthorsByNewsId", {{"IsSuccess", true}}); // and nobody is named
     QVERIFY(stand.view(stand.set) && stand.phone.tap("分享") && !stand.phone.item("作者"));
     QCOMPARE(shared, stand.set.newsId);
     QVERIFY(stand.view(stand.set) && stand.phone.tap("作者"));

@@ -54,6 +54,7 @@ Item {
             name: "checkbigimage-xiazhaio"
             Accessible.name: "保存图片"
             onTapped: view.controller.downImage()
+            onDoubleClicked: {} // saves one copy
         }
     }
 }

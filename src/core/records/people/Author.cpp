@@ -13,3 +13,10 @@ Author::Author(const QJsonObject &reply)
     status = int32(reply[u"Status"]);
     userId = text(reply[u"UserId"]);
 }
+
+std::optional<Author> Author::ofReply(const QJsonValue &reply)
+{
+    const QJsonValue author = reply[u"Data"];
+    if (!Values::flag(reply[u"IsSuccess"]) || !author.isObject()) return {};
+    return Author(author.toObject());
+}

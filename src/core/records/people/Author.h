@@ -2,6 +2,7 @@
 
 #include <QJsonObject>
 #include <QtQmlIntegration/qqmlintegration.h>
+#include <optional>
 
 // One author of an article.
 struct Author
@@ -22,6 +23,8 @@ public:
     {
         return value.isObject() ? Author(value.toObject()) : Author();
     }
+    // From the whole reply of the service; nothing unless it names one.
+    static std::optional<Author> ofReply(const QJsonValue &reply);
     bool operator==(const Author &) const = default;
 
     QString orgId; // the organisation
