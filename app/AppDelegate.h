@@ -36,8 +36,6 @@ public:
     // Codes of the coin games that the reader has not played yet.
     QStringList dataArray() const { return m_dataArray; }
 
-    MenuEvents *menuEvents() const { return m_menuEvents; }
-
     void getMessageFromSocketWithMessage(const QVariantMap &message) override
     {
         Q_EMIT businessMessage(message);

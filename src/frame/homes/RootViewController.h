@@ -21,7 +21,6 @@ public:
     // The homes of the layouts without a drawer, made on first use.
     ColumnHomeViewController *nineGrid();
     ColumnHomeViewController *community();
-    MenuViewController *tabBar() { return &m_tabBar; }
     void chooseHomeTab() { chooseTab(m_tabBar.rowOf(ZVMenu::Home)); }
     // The reader's own page, while its tab is the chosen one.
     MorePage *shownMorePage() const { return qobject_cast<MorePage *>(m_shown); }

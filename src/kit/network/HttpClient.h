@@ -61,7 +61,6 @@ public:
     // connection.
     static bool mayFollow(const QUrl &from, const QUrl &to);
     void setUserAgent(const QByteArray &agent) { m_userAgent = agent; }
-    QByteArray userAgent() const { return m_userAgent; }
     void clearSession();
 
 Q_SIGNALS:

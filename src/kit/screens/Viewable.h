@@ -51,8 +51,6 @@ class ViewHost : public QQuickItem
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(Viewable *controller READ controller WRITE setController NOTIFY controllerChanged)
-    // For a block inside something that scrolls.
-    Q_PROPERTY(bool passesWheel MEMBER m_passesWheel)
 public:
     explicit ViewHost(QQuickItem *parent = nullptr);
     ~ViewHost() override { release(); }
@@ -67,7 +65,7 @@ protected:
     void componentComplete() override;
     void geometryChange(const QRectF &now, const QRectF &before) override;
     void mousePressEvent(QMouseEvent *event) override { event->accept(); }
-    void wheelEvent(QWheelEvent *event) override { event->setAccepted(!m_passesWheel); }
+    void wheelEvent(QWheelEvent *event) override { event->accept(); }
 
 private:
     void show();
@@ -75,5 +73,4 @@ private:
 
     QPointer<Viewable> m_controller;
     QPointer<QQuickItem> m_item;
-    bool m_passesWheel = false;
 };
