@@ -76,6 +76,7 @@ void BaseCommunication::ExitSystem()
     closeConnection();
     pushLog(" object2 %u,exit sysytem", m_object);
     m_users.clear();
+    m_gone.clear();
 }
 
 void BaseCommunication::restart()
@@ -90,6 +91,7 @@ int BaseCommunication::AddApp(const QByteArray &userId, const QByteArray &appId)
     pushLog("ios call AddApp uid:%s,app:%s,reg:0", userId.constData(), appId.constData());
     const AppInfo user{userId, appId};
     if (!m_users.contains(user)) m_users.append(user);
+    m_gone.remove(userId);
     return m_connected ? SendSingleRegistPacket2(user, "REGISTER_CLIENT") : 0;
 }
 
@@ -98,6 +100,7 @@ int BaseCommunication::RemoveApp(const QByteArray &userId, const QByteArray &app
     pushLog("ios call RemoveApp uid:%s,app:%s,reg:0", userId.constData(), appId.constData());
     const AppInfo user{userId, appId};
     m_users.removeAll(user);
+    m_gone.insert(userId);
     return m_connected ? SendSingleRegistPacket2(user, "LOGOUT_CLIENT") : 0;
 }
 
@@ -218,9 +221,15 @@ bool BaseCommunication::OnReceivedPacket(QByteArrayView body)
     const bool whole = !xns.isEmpty() && !cmd.isEmpty();
     if (xns == "XNS_ROUTER" && cmd == "REGISTER_CLIENT")
         tellConsole(GetCommand(packet, "ret") == "1" ? "注册成功！" : "注册失败,尝试一次！");
-    if (whole && GetCommand(packet, "recvnotify") == "1") deliver(packet);
+    if (whole && GetCommand(packet, "recvnotify") == "1" && !isForSomebodyGone(packet)) deliver(packet);
     if (PacketRegistry::holds(packet)) PacketRegistry::DestroyPacket(packet);
     return whole;
+}
+
+// It was on its way when the user left. Unacknowledged, it waits for his return.
+bool BaseCommunication::isForSomebodyGone(quint64 packet) const
+{
+    return GetCommand(packet, "reback") == "1" && m_gone.contains(GetCommand(packet, "touid"));
 }
 
 void BaseCommunication::deliver(quint64 packet)

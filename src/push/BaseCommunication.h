@@ -5,6 +5,7 @@
 
 #include <QDateTime>
 #include <QDeadlineTimer>
+#include <QSet>
 #include <optional>
 
 // Keeps the phone attached to the push service: asks the dispatcher for a router, registers the users of this
@@ -77,6 +78,7 @@ private:
     bool OnReceivedData(QDeadlineTimer turn);
     bool OnReceivedPacket(QByteArrayView body);
     void deliver(quint64 packet);
+    bool isForSomebodyGone(quint64 packet) const;
     int SendAckPacket2(quint64 packet);
 
     int SendSingleRegistPacket2(const AppInfo &user, const char *command, bool again = false);
@@ -93,6 +95,7 @@ private:
     bool m_registeredBefore = false; // never cleared: later registrations say so
     quint32 m_object = 0;            // this run's number in the log
     QList<AppInfo> m_users;
+    QSet<QByteArray> m_gone; // were registered in this run, and are not any more
     PushConnection *m_connection = nullptr;
     FrameSplitter m_received;
     QTimer m_pause;

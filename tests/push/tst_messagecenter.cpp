@@ -46,6 +46,7 @@ private Q_SLOTS:
     void cleanup();
     void messageIsDecodedAcknowledgedAndHandedOut();
     void messageThatCouldNotBeKeptComesAgain();
+    void messageForAUserWhoHasLeftWaits();
     void upgradeReachesItsHandlerOnly();
     void commandsLeaveWithTheirAttributes();
     void routerForwardsUnderTheSendersId();
@@ -149,6 +150,21 @@ void TestMessageCenter::messageThatCouldNotBeKeptComesAgain()
     center().client().restart();
     QTRY_COMPARE(m_router->waiting(), 0);
     QCOMPARE(kept, QStringList({"second", "first"}));
+}
+
+void TestMessageCenter::messageForAUserWhoHasLeftWaits()
+{
+    center().RegisterCallBackForKey("LEAVE", [](const auto &) {
+        center().RemoveAppwithUserId("ann", "app");
+        center().AddAppwithUserId("bob", "app");
+    });
+    for (const char *type : {"LEAVE", "LATE"}) m_router->send(message(type)); // arrive together
+    QTRY_COMPARE(m_router->users(), QList<QByteArray>{"bob"});
+    QTRY_COMPARE(m_router->waiting(), 1);
+    QVERIFY(!m_told.contains("delegate LATE"));
+    center().AddAppwithUserId("ann", "app");
+    QTRY_COMPARE(m_router->waiting(), 0);
+    QVERIFY(m_told.contains("delegate LATE"));
 }
 
 void TestMessageCenter::upgradeReachesItsHandlerOnly()

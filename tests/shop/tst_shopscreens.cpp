@@ -31,7 +31,6 @@ struct ShopStand : PlatformPageStand
             orders += order;
             end = paid;
         };
-        CoinDoors::open().coinBalance = [](QObject *, const auto &answer) { answer("320000"); };
         PaymentDoors::open().payWithCoins = PaymentDoors::open().payOnline = desk;
         NotificationCenter::instance().observe(Notifications::backView, this,
                                                [this](const Notification &) { ++returns; });

@@ -151,7 +151,7 @@ void ShopPayments::send(const LibraryCall &call, std::function<void(const Librar
 bool ShopPayments::begin()
 {
     if (m_runs || m_bindingAlert || !m_screen->isInFront()) return false;
-    // What waits for a session would leave in the next user's name.
+    // The next user has nothing to do with the answers.
     m_user.emplace([this] {
         end();
         HttpClient::instance().cancel(this);

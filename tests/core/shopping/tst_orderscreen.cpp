@@ -42,7 +42,6 @@ struct Counter : PlatformPageStand
                 payments += {way, dictionary, paid};
             };
         };
-        CoinDoors::open().coinBalance = [](QObject *, const auto &answer) { answer("320000"); };
         PaymentDoors::open().payWithCoins = desk("coins");
         PaymentDoors::open().payOnline = desk("online");
     }
