@@ -5,6 +5,8 @@
 #include <core/doors/AdvertisingDoors.h>
 #include <core/doors/FrameDoors.h>
 #include <core/state/Notifications.h>
+#include <kit/storage/Files.h>
+#include <kit/storage/PropertyList.h>
 
 namespace {
 
@@ -324,7 +326,9 @@ void TestConversationLists::advertisementsOpenAndAreSwipedAway()
     QVERIFY(phone.tap("row:开业红包") && phone.losesSight("删除") && wallets.isEmpty());
     QVERIFY(phone.tap("row:开业红包") && phone.losesSight("badge:开业红包"));
     QCOMPARE(wallets, QStringList{"开业红包" + skin.name()});
-    QVERIFY(UserDefaults::standard().has("loingFromAdSDK"));
+    QVERIFY(UserDefaults::standard().has("loingFromAdSDK") && UserDefaults::standard().synchronize());
+    QVERIFY(!PropertyList::readDictionary(Files::preferences() + "/UserDefaults.plist")
+                 .contains("loingFromAdSDK"));
     QVERIFY(phone.tap("row:书店"));
     QCOMPARE(stand.opened(), ConversationSettings::of(offer, false));
     QCOMPARE(stand.openAdvertisement, offer.marker());

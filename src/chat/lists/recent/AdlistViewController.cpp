@@ -31,8 +31,9 @@ ChatListRow advertisementRow(const SMEncAdv &advertisement, const QVariantMap &u
 
 void openWalletFor(const SMEncAdv &redPacket)
 {
-    UserDefaults::standard().set(DefaultsKeys::loginFromAdvertisement,
-                                 QString(DefaultsKeys::loginFromAdvertisement));
+    const QString mark = DefaultsKeys::loginFromAdvertisement;
+    UserDefaults::standard().keepInMemory(mark); // it ends with the app
+    UserDefaults::standard().set(mark, mark);
     AdvertisingDoors::open().wallet(redPacket.userId, ZVContactsUtil::shareInstance().getSkinColor());
 }
 
