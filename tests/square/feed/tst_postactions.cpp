@@ -21,8 +21,9 @@ public:
         postStore().handl_HTTP_API_GetKQSInfo({postObject("a", 0, more)}, SquareMode::Forum);
         post = current("a").value();
         navigation->push(screen, false);
-        actions = new PostActions(screen, manner, current);
+        actIn(manner);
     }
+    void actIn(const PostManner &manner) { actions = new PostActions(screen, manner, current); }
 
     static std::optional<HDNoticeMain> current(const QString &id)
     {
@@ -303,7 +304,7 @@ private Q_SLOTS:
         stand.post.source = "3";
         QCOMPARE(opened(own), "米糕|" + own);
 
-        stand.actions->setManner(mannerOf("detail"));
+        stand.actIn(mannerOf("detail"));
         stand.post.source = "8";
         QCOMPARE(opened(own), "|" + own);
     }
@@ -323,7 +324,7 @@ private Q_SLOTS:
         stand.actions->appSourcesClick(stand.post);
         stand.actions->HDAdvHotTableViewCellDelegateAction({.linkUrl = "tel:110"});
         stand.actions->pushtoUserFromComment({.userid = "reader"});
-        stand.actions->setManner(mannerOf("user"));
+        stand.actIn(mannerOf("user"));
         stand.actions->pushtoUserShare({.userid = "a's"});
         QVERIFY(stand.screen->isOnTop() && stand.landingPages.isEmpty() && OutsideApps::opened().isEmpty());
 

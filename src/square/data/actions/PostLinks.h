@@ -12,9 +12,6 @@ class PostLinks : public HDMicroShareTableViewCelldelegate, public HDAdvHotTable
 public:
     PostLinks(ViewController *screen, PostManner manner) : m_screen(screen), m_manner(std::move(manner)) {}
 
-    // For a page that learns only later whose it is.
-    void setManner(PostManner manner) { m_manner = std::move(manner); }
-
     void isLoginWithController() override;
     void pushToParticularsViewController(const HDNoticeMain &post) override;
     void pushtoUserShare(const HDNoticePraise &praise) override;
@@ -38,5 +35,5 @@ private:
     void browse(const QString &address, const QString &title);
 
     ViewController *m_screen;
-    PostManner m_manner;
+    const PostManner m_manner;
 };
