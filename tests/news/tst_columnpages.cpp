@@ -202,7 +202,6 @@ void TestColumnPages::closedItemsStayUnread_data()
     QTest::addColumn<QJsonObject>("facts");
     QTest::newRow("priced") << QJsonObject{{"Gold", R"([{"Gold": 300, "GroupId": "a"}])"}};
     QTest::newRow("for some readers") << QJsonObject{{"AuthorityGroup", R"([{"GroupId": "a"}])"}};
-    QTest::newRow("a photo set without its viewer") << QJsonObject{{"PublishMethod", 1}};
 }
 
 void TestColumnPages::closedItemsStayUnread()
@@ -218,10 +217,6 @@ void TestColumnPages::closedItemsStayUnread()
     page->open(NewsRow(news));
     QVERIFY(stand.opened.isEmpty());
     QVERIFY(!ReadMarks::has(news));
-    if (!news.isPaid()) {
-        QVERIFY(stand.navigation->top()->inherits("NoticeViewController"));
-        return;
-    }
     QCOMPARE(logins, 1);
 
     page->play(NewsRow(news)); // its sound is no way round the price

@@ -3,6 +3,7 @@
 
 #include <QSignalSpy>
 #include <core/doors/AccountDoors.h>
+#include <core/doors/CoinDoors.h>
 #include <core/state/Notifications.h>
 #include <core/web/AdsViewController.h>
 #include <kit/NotificationCenter.h>
@@ -187,6 +188,7 @@ void TestPager::requestsOfOthersCountOnlyOnScreen()
     NewsStand stand;
     int logins = 0;
     AccountDoors::open().accountManage = [&](ViewController *) { ++logins; };
+    CoinDoors::open().recharge = [] { return new ViewController; };
     post(Notifications::loginWanted);
     stand.pager->contribute(); // only for readers with an account
     QCOMPARE(logins, 2);

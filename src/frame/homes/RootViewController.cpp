@@ -74,7 +74,7 @@ ViewController *RootViewController::homeScreen()
 {
     if (HomeLayout::present() == HomeLayout::Grid) return nineGrid();
     if (HomeLayout::present() == HomeLayout::Community) return community();
-    if (!m_pager && ReadingDoors::open().columnPager) {
+    if (!m_pager) {
         m_pager = ReadingDoors::open().columnPager();
         m_pager->setParent(this);
         fitPagesToMenu();
