@@ -117,6 +117,7 @@ void TestMoreTab::pointShowsUntilTheRowIsTapped()
     CornerStand phone;
     int hidden = 0;
     FrameDoors::open().hideMorePoint = [&] { ++hidden; };
+    ProfileDoors::open().myComments = screenCalled("comments");
     QVERIFY(phone.logIn());
     const std::pair<QVariant, bool> marks[] = {
         {"2", false}, {"1", true}, {"2", true}, {"0", false}, {"1", true}};
@@ -129,7 +130,7 @@ void TestMoreTab::pointShowsUntilTheRowIsTapped()
     QCOMPARE(phone.more->userCell()->alertPoint(), QRectF(80, 5, 12, 12));
     QCOMPARE(NewMoreViewController().userCell()->alertPoint(), QRectF(75, 5, 8, 8));
 
-    QVERIFY(leadsTo(phone, "user row", "该功能暂未开放") && !phone->item("point:reader"));
+    QVERIFY(leadsTo(phone, "user row", "comments") && !phone->item("point:reader"));
     QVERIFY(!AccountMarks::mark(UserControl::userId()).isValid());
     QCOMPARE(hidden, 1);
 }
