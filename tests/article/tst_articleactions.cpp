@@ -218,6 +218,10 @@ void TestArticleActions::favouriteFollowsTheReader()
     open.fqQueryFavorite();
     QTRY_COMPARE(NetEngine::sharedInstance()->pendingRequests(), 0);
     QVERIFY(open.isSet());
+
+    FileUtil::changeUserInfo({{"LOGINSTATUS", "NO"}});
+    NotificationCenter::instance().post(Notifications::loginOut);
+    QVERIFY(!open.isSet());
 }
 
 void TestArticleActions::reportIsSent()

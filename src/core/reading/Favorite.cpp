@@ -22,10 +22,11 @@ Favorite::Favorite(const QString &newsId, Memory memory, QObject *parent)
 {
     recall();
     // Whoever logs in to collect it may have done so before.
-    NotificationCenter::instance().observe(Notifications::loginIn, this, [this](const Notification &) {
-        recall();
-        fqQueryFavorite();
-    });
+    for (const NotificationName change : {Notifications::loginIn, Notifications::loginOut})
+        NotificationCenter::instance().observe(change, this, [this](const Notification &) {
+            recall();
+            fqQueryFavorite();
+        });
 }
 
 void Favorite::recall()
