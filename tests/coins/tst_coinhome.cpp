@@ -295,6 +295,15 @@ void TestCoinHome::withdrawalNeedsACertifiedUser()
 
     phone.setOnline(false);
     QVERIFY(phone->tap("提现") && phone.says("没有网络") && phone.isQuiet() && !Alert::current());
+
+    // Nobody has to wait for a service that is silent.
+    phone.setOnline(true);
+    phone.platform.fail("IsPersonalCertified", silence);
+    QVERIFY(phone->tap("提现") && phone.says("加载中..."));
+    phone.home->segmentClick(MainCoinController::WhatCoinsAre);
+    QVERIFY(phone->tap("赚金币"));
+    QCOMPARE(phone.home->segment(), MainCoinController::WhatCoinsAre);
+    QVERIFY(phone->tap("back") && phone->losesSight("coin home") && phone.isQuiet());
 }
 
 void TestCoinHome::moneyIsCountedAgainOnTheWayBack()

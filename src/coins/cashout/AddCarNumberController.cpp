@@ -52,7 +52,7 @@ void AddCarNumberController::requestData()
     const QString type = m_isForCompany ? u"3"_s : u"0"_s;
     const QStringList values{m_bankName->text(), m_userName->text(), m_bankNumber->textWithoutBlanks(),
                              userId(), type};
-    ask(call(u"BindChargeAccount"_s, body, values), u"请稍候，添加中....."_s,
+    ask(call(u"BindChargeAccount"_s, body, values), waitingSign(this, u"请稍候，添加中....."_s, true),
         [this](const LibraryReply &reply) { answered(reply); });
 }
 

@@ -4,8 +4,6 @@
 #include "../GoldModuleCommHelp.h"
 
 #include <core/state/UserControl.h>
-#include <core/widgets/HeldSign.h>
-#include <core/widgets/LibraryHuds.h>
 #include <core/widgets/WayBack.h>
 #include <kit/dialogs/Alert.h>
 #include <kit/screens/NavigationController.h>
@@ -54,9 +52,8 @@ LibraryCall CashOutScreen::call(const QString &key, const QString &pattern, cons
             .accepts = LibraryCall::Accepts::AnyStatus};
 }
 
-void CashOutScreen::ask(const LibraryCall &call, const QString &sign, LibraryAnswer answer)
+void CashOutScreen::ask(const LibraryCall &call, const HeldSign &sign, LibraryAnswer answer)
 {
     if (!LibraryHuds::isConnectionAvailable(this)) return;
-    call.sendForSure(this, [shown = waitingSign(this, sign, true),
-                            answer = std::move(answer)](const LibraryReply &reply) { answer(reply); });
+    call.sendForSure(this, [sign, answer = std::move(answer)](const LibraryReply &reply) { answer(reply); });
 }

@@ -4,6 +4,7 @@
 
 #include <core/forms/FormScreen.h>
 #include <core/state/PresentUser.h>
+#include <core/widgets/HeldSign.h>
 #include <session/ServiceLibrary.h>
 
 // One of the screens on which coins are cashed out. They stand on each other above the coins' home, wear the
@@ -32,8 +33,8 @@ protected:
     static void say(const QString &message, QObject *context = nullptr,
                     std::function<void()> afterwards = {});
     static LibraryCall call(const QString &key, const QString &pattern, const QStringList &values);
-    // Shows the sign until the answer is there. Without a network it says so instead, and sends nothing.
-    void ask(const LibraryCall &call, const QString &sign, LibraryAnswer answer);
+    // The sign stands until the answer is there. Without a network it says so instead, and sends nothing.
+    void ask(const LibraryCall &call, const HeldSign &sign, LibraryAnswer answer);
 
 private:
     GMInitParameters m_parameters;

@@ -40,12 +40,13 @@ QList<CashOutRow> CashOutViewController::accountRows() const
 void CashOutViewController::nextToWithDrawals()
 {
     if (isOnTop())
-        ask(call(u"HasPasswordURL"_s, uR"({"ownerId":"%@",})"_s, {userId()}), u"请稍候，数据加载中....."_s,
+        ask(call(u"HasPasswordURL"_s, uR"({"ownerId":"%@",})"_s, {userId()}), loadingSign(this),
             [this](const LibraryReply &reply) { passwordKnown(reply); });
 }
 
 void CashOutViewController::passwordKnown(const LibraryReply &reply)
 {
+    if (!isOnTop()) return; // left meanwhile
     if (!reply.code()) return LibraryHuds::say(u"数据加载失败"_s, this);
     navigationController()->push(
         reply.hasCodeZero() ? new EntePasswordViewController(gmInitParameters(), m_withdrawal)

@@ -35,7 +35,7 @@ void SelectBankViewController::backBtnClicked()
 void SelectBankViewController::load(const QString &sign, bool saysFailure)
 {
     const LibraryCall list = call(u"GetWithdrawAccountsURL"_s, uR"({"ownerId":"%@",})"_s, {userId()});
-    ask(list, sign, [this, saysFailure](const LibraryReply &reply) {
+    ask(list, loadingSign(this, sign), [this, saysFailure](const LibraryReply &reply) {
         const QJsonValue data = reply.object()[u"Data"];
         const bool isList = reply.code() ? reply.hasCodeZero() : data.isArray();
         if (isList) return show(WithdrawAccount::offered(data.toArray()));
@@ -70,7 +70,8 @@ void SelectBankViewController::pick(const QString &id)
 
 void SelectBankViewController::remove(const QString &id)
 {
-    ask(call(u"DeleteWithdrawAccountURL"_s, uR"({"id":"%@"})"_s, {id}), u"请稍候，删除中....."_s,
+    ask(call(u"DeleteWithdrawAccountURL"_s, uR"({"id":"%@"})"_s, {id}),
+        waitingSign(this, u"请稍候，删除中....."_s, true),
         [this, id](const LibraryReply &reply) { removed(id, reply); });
 }
 

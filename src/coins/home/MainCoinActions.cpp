@@ -70,7 +70,7 @@ void MainCoinController::openRecords()
 void MainCoinController::clickToWithdrawals()
 {
     if (!UserControl::hasCerUserLogin()) return ClickTolanding();
-    jugementUserInderfication([this, sign = waitingSign(this)] {
+    jugementUserInderfication([this, sign = loadingSign(this, u"加载中..."_s, false)] {
         if (!isInFront() || !LibraryHuds::isConnectionAvailable(this)) return;
         IsOrNoPersonalCertification() ? askForAccounts(sign) : askForCertification();
     });

@@ -229,7 +229,7 @@ void MainCoinController::reloadSelfView()
 
 void MainCoinController::loadAgain()
 {
-    HeldSign sign = waitingSign(this, u"请稍候，数据加载中....."_s, true);
+    HeldSign sign = loadingSign(this);
     session()->whenCredentialIsReady(m_requests.get(), [this, sign](const QString &credential) {
         if (credential.isEmpty()) return LibraryHuds::say(u"数据加载失败"_s, this);
         sendSummaryRequest(

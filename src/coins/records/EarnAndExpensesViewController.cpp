@@ -85,9 +85,7 @@ void EarnAndExpensesViewController::refreshView()
 void EarnAndExpensesViewController::underWaitingSign(const QString &key, const QString &body, int timeout)
 {
     request(key, body, timeout,
-            [this, sign = waitingSign(this, u"请稍候，数据加载中....."_s, true)](const Months &months) {
-                showMonths(months);
-            });
+            [this, sign = loadingSign(this)](const Months &months) { showMonths(months); });
 }
 
 void EarnAndExpensesViewController::showMonths(const Months &months)

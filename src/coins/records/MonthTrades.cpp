@@ -76,7 +76,7 @@ void MonthTrades::LoadedMore()
 
 void MonthTrades::request(int count, std::function<void(const LibraryReply &)> answer)
 {
-    const HeldSign sign = waitingSign(m_screen, u"请稍候，数据加载中....."_s, true);
+    const HeldSign sign = loadingSign(m_screen);
     const QString body = JsonText()
                              .add(u"ownerId"_s, m_user.id())
                              .add(u"fromTime"_s, CoinMonths::dateText(m_span.begin))

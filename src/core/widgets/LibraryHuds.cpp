@@ -12,9 +12,11 @@ constexpr QSize boxSize{132, 108};
 
 namespace LibraryHuds {
 
-Hud *wait(ViewController *screen, const QString &text, bool dimmed)
+Hud *wait(ViewController *screen, const QString &text, bool dimmed, bool canBeLeft)
 {
-    return Hud::show({.text = text, .waiting = true, .minimumSize = boxSize, .dimmed = dimmed}, screen);
+    return Hud::show(
+        {.text = text, .waiting = true, .minimumSize = boxSize, .dimmed = dimmed, .canBeLeft = canBeLeft},
+        screen);
 }
 
 void say(const QString &text, ViewController *screen, int milliseconds)

@@ -8,8 +8,9 @@ class ViewController;
 // What the coin and the pay screens say over themselves, in boxes of one size.
 namespace LibraryHuds {
 
-// Keeps taps away until it is hidden.
-Hud *wait(ViewController *screen, const QString &text = u"加载中..."_s, bool dimmed = false);
+// Keeps taps away until it is hidden; of one that can be left, all but those on the screen's way back.
+Hud *wait(ViewController *screen, const QString &text = u"加载中..."_s, bool dimmed = false,
+          bool canBeLeft = false);
 void say(const QString &text, ViewController *screen, int milliseconds = 2'000);
 
 // How long "没有网络" stands there, in milliseconds.

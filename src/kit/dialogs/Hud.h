@@ -14,8 +14,9 @@ struct HudLook
     int fontSize = 14;
     int offsetY = 0; // from the middle of the host
     QSize minimumSize;
-    bool dimmed = false; // darkens what lies under it
-    int lifetime = 0;    // in milliseconds; 0: until it is hidden
+    bool dimmed = false;    // darkens what lies under it
+    bool canBeLeft = false; // a waiting sign that lets taps through to the way back in its screen's bar
+    int lifetime = 0;       // in milliseconds; 0: until it is hidden
     // A look of its own: a QML file ("News/Core/GoldToast.qml") with a required property `hud`, which takes
     // its place in the window itself.
     QString view = {};
@@ -30,6 +31,7 @@ class Hud : public QObject
     Q_PROPERTY(QString text READ text WRITE setText NOTIFY textChanged)
     Q_PROPERTY(bool waiting READ isWaiting CONSTANT)
     Q_PROPERTY(bool dimmed READ isDimmed CONSTANT)
+    Q_PROPERTY(bool canBeLeft READ canBeLeft CONSTANT)
     Q_PROPERTY(int fontSize READ fontSize CONSTANT)
     Q_PROPERTY(int offsetY READ offsetY CONSTANT)
     Q_PROPERTY(QSize minimumSize READ minimumSize CONSTANT)
@@ -52,6 +54,7 @@ public:
     void setText(const QString &text);
     bool isWaiting() const { return m_look.waiting; }
     bool isDimmed() const { return m_look.dimmed; }
+    bool canBeLeft() const { return m_look.canBeLeft; }
     int fontSize() const { return m_look.fontSize; }
     int offsetY() const { return m_look.offsetY; }
     QSize minimumSize() const { return m_look.minimumSize; }

@@ -13,6 +13,7 @@ Item {
         anchors.fill: parent
         enabled: place.hud.waiting
         visible: enabled
+        onPressed: mouse => mouse.accepted = !place.hud.canBeLeft || mouse.x > 50 || mouse.y > 64
     }
     Rectangle {
         anchors.horizontalCenter: parent.horizontalCenter
