@@ -29,18 +29,25 @@ void TestToasts::eachTextStaysByItsLength()
     const QString ten = "一二三四五六七八九十", eleven = ten + "！", low = eleven + "！";
     Toasts::displayHudError("");
     Toasts::displayHudError(ten);
-    Toasts::displayHudError(eleven);
-    Toasts::displayHudError(eleven, &screen);
     Toasts::displayHudErrorWithYHeighten(low);
     QVERIFY(phone.holds(low));
     const QQuickItem *text = phone.item(low);
     QVERIFY(qAbs(text->mapToScene({0, text->height() / 2}).y() - (568 / 2 + 170)) <= 1);
     Clock::advance(999);
-    QCOMPARE(Hud::texts(), QStringList({ten, eleven, eleven, low}));
+    QCOMPARE(Hud::texts(), QStringList({ten, low}));
     Clock::advance(1);
-    QCOMPARE(Hud::texts(), QStringList({eleven, eleven}));
-    Clock::advance(1'000);
     QVERIFY(Hud::texts().isEmpty());
+
+    // The newest can be read, whichever screen it belongs to.
+    Toasts::showHUDText("a waiting sign stays");
+    Toasts::displayHudError(ten);
+    Toasts::displayHudError(eleven, &screen);
+    QCOMPARE(Hud::texts(), QStringList({"a waiting sign stays", eleven}));
+    Clock::advance(1'999);
+    QCOMPARE(Hud::texts().size(), 2);
+    Clock::advance(1);
+    QCOMPARE(Hud::texts().size(), 1);
+    Toasts::hideHUD();
 }
 
 void TestToasts::waitingSignsAreHiddenByTheirHost()

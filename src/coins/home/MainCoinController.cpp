@@ -118,7 +118,7 @@ void MainCoinController::viewWillAppear()
 // coins there.
 void MainCoinController::countAgain()
 {
-    if (LibraryHuds::isReachable() && std::exchange(m_isStale, false)) loadData();
+    if (m_isStale && LibraryHuds::isReachable()) loadData();
 }
 
 // Nothing of a former user stays, neither figures nor answers that are still under way.
@@ -162,6 +162,7 @@ void MainCoinController::loadData()
 
 void MainCoinController::requestData()
 {
+    m_isStale = false;
     session()->whenCredentialIsReady(m_requests.get(), [this](const QString &credential) {
         if (credential.isEmpty()) return;
         sendSummaryRequest([this](bool succeeded) { succeeded ? summaryArrived() : requestDataFailure(); });

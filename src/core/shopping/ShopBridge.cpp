@@ -147,9 +147,9 @@ BackRule ShopBridge::returnFromCashier()
 
 void ShopBridge::askBeforeLeavingPayment()
 {
+    m_payments.end(); // no pay desk opens under the question
     Alert::show(u"温馨提示"_s, u"是否确认放弃支付？"_s, {u"否"_s, u"是"_s}, this, [this](int button) {
         if (button != 1) return;
-        m_payments.end();
         loadList(addresses().orderList(UserControl::userId()), m_manner.afterGivingUp);
     });
 }

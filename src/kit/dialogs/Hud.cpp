@@ -7,6 +7,15 @@ namespace {
 
 HudList *keyList() { return PhoneWindow::key() ? PhoneWindow::key()->huds() : nullptr; }
 
+// Of two messages at one place nobody could read either.
+void makeRoomFor(const Hud &hud, const HudList &list)
+{
+    const auto isMessage = [](const Hud &shown) { return !shown.isWaiting() && shown.view().isEmpty(); };
+    const auto earlier = list.huds();
+    for (Hud *shown : earlier)
+        if (isMessage(hud) && isMessage(*shown) && shown->offsetY() == hud.offsetY()) shown->hide();
+}
+
 } // namespace
 
 Hud::Hud(const HudLook &look, ViewController *host) : m_look(look), m_host(host), m_hasHost(host)
@@ -18,7 +27,10 @@ Hud *Hud::show(const HudLook &look, ViewController *host)
 {
     auto *hud = new Hud(look, host);
     if (host) connect(host, &QObject::destroyed, hud, &Hud::hide);
-    if (HudList *list = keyList()) list->append(hud);
+    if (HudList *list = keyList()) {
+        makeRoomFor(*hud, *list);
+        list->append(hud);
+    }
     if (look.lifetime > 0) hud->hideAfter(look.lifetime);
     return hud;
 }

@@ -22,7 +22,8 @@ struct HudLook
     QString view = {};
 };
 
-// A short message or a waiting sign over the window or over one screen.
+// A short message or a waiting sign over the window or over one screen. A message takes the place of the one
+// before it.
 class Hud : public QObject
 {
     Q_OBJECT

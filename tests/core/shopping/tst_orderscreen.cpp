@@ -309,6 +309,9 @@ void TestOrderScreen::paymentThatWasGivenUpOpensNoDesk()
         return Phone::waitFor([&] { return balances.size() == count; });
     };
     QVERIFY(counter.opensPayment() && waitsForBalance(1));
+    QVERIFY(counter.phone.tap("back") && counter.phone.sees("是否确认放弃支付？"));
+    balances[0]("1"); // too late, whatever the answer is
+    QVERIFY(counter.phone.tap("否"));
     QVERIFY(counter.phone.tap("back") && counter.phone.tap("是") && counter.arrivesAt("MyOrderList"));
     QVERIFY(counter.follows("goods1002", "MyOrderDetail") && counter.follows("pay", "Payment"));
     QVERIFY(waitsForBalance(2));
