@@ -36,6 +36,7 @@ private Q_SLOTS:
     void hairlinesStayWhenTheirGroundIsPaintedAnew();
     void longPressIsNoTap();
     void sheetWithoutTitleHasNoLineOverItsCorners();
+    void alertCanBeAnsweredWhateverItSays();
     void doubleClickOnAnAlertPressesNothingElse_data();
     void doubleClickOnAnAlertPressesNothingElse();
     void doubleClickDoesNotAnswerTheQuestionThatItOpens();
@@ -110,6 +111,16 @@ void TestLook::sheetWithoutTitleHasNoLineOverItsCorners()
     };
     QVERIFY(hasLine("置顶"));
     QVERIFY(!hasLine("删除"));
+}
+
+void TestLook::alertCanBeAnsweredWhateverItSays()
+{
+    Phone phone;
+    const QString words = QString("快讯\n").repeated(500);
+    int answer = -1;
+    Alert::show(words, words, {"忽略", "立即查看"}, this, [&](int button) { answer = button; });
+    QVERIFY(phone.tap("立即查看"));
+    QCOMPARE(answer, 1);
 }
 
 void TestLook::doubleClickOnAnAlertPressesNothingElse_data()

@@ -31,6 +31,7 @@ Column {
                 font.pixelSize: 13
                 horizontalAlignment: Text.AlignHCenter
                 verticalAlignment: Text.AlignVCenter
+                maximumLineCount: 1
                 elide: Text.ElideRight
             }
             Repeater {

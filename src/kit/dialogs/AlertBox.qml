@@ -30,6 +30,8 @@ Rectangle {
             color: "black"
             font { pixelSize: 17; bold: true }
             wrapMode: Text.Wrap
+            maximumLineCount: 6
+            elide: Text.ElideRight
             horizontalAlignment: Text.AlignHCenter
         }
         Item { width: 1; height: 5 }
@@ -41,7 +43,7 @@ Rectangle {
             color: "black"
             font.pixelSize: 14
             wrapMode: Text.Wrap
-            maximumLineCount: 18 // the buttons stay on the screen, whatever a page has to say
+            maximumLineCount: 18 // with the title's, the buttons stay on the screen, whatever a page has to say
             elide: Text.ElideRight
             horizontalAlignment: Text.AlignHCenter
         }

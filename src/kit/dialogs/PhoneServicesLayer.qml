@@ -50,6 +50,7 @@ Item {
                 text: Banner.text
                 color: "white"
                 font { pixelSize: 14; bold: true }
+                maximumLineCount: 1
                 elide: Text.ElideRight
             }
             PlainText {
