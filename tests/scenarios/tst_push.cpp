@@ -123,8 +123,7 @@ void TestPush::accountEventLogsIn()
 {
     PushStory phone;
     QVERIFY(phone.isRegistered());
-    const QByteArray anonymous = UserControl::userId().toUtf8();
-    QVERIFY(phone.platform.console("phones").contains(anonymous));
+    QVERIFY(phone.platform.console("phones").contains(UserControl::userId().toUtf8()));
     const auto event = [](const char *registered) {
         return listForm({{"Code", "User_Reg"},
                          {"IsRegistered", registered},
@@ -146,7 +145,7 @@ void TestPush::accountEventLogsIn()
     QVERIFY(notice.body.endsWith(UserControl::userId().toUtf8() + "\",\"Message\":\"我上线啦！\"}}"));
     QCOMPARE(notice.header("ApplicationContext"), UserControl::applicationContext().toLatin1());
     QVERIFY(UserControl::hasCerUserLogin());
-    QCOMPARE(phone.platform.push().users(), QByteArrayList{anonymous});
+    QTRY_COMPARE(phone.platform.push().users(), QByteArrayList{UserControl::userId().toUtf8()});
 
     QVERIFY(phone.gets("password ye@example.com lanwan2")); // somebody is logged in now
     QVERIFY(!Alert::current());
