@@ -5,6 +5,7 @@
 #include <QSignalSpy>
 #include <chat/conversation/ChatViewController.h>
 #include <chat/services/ZVContactsUtil.h>
+#include <core/state/Notifications.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/storage/Secrets.h>
 #include <platform/chat/Directory.h>
@@ -111,6 +112,11 @@ void TestChatEntries::registrationPreparesEachReaderOnce()
         QCOMPARE(stand.platform.requests(function).size(), 1);
         QCOMPARE(stand.platform.requests(function).first().body, body);
     }
+
+    // Who has changed the own name or photo signs with it from then on.
+    stand.answer("GetAppUserInfos", R"([{"userName":"阿树","userIconPath":"http://a/face"}])");
+    NotificationCenter::instance().post(Notifications::refreshUserInformation);
+    QTRY_COMPARE(setting("userName") + setting("iconPath"), "阿树http://a/face");
 }
 
 void TestChatEntries::nextReaderGetsNothingOfTheFormer()

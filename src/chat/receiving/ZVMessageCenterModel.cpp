@@ -19,6 +19,7 @@
 #include <chat/store/SMCoreDataUtile.h>
 #include <chat/store/UnreadCounters.h>
 #include <core/records/Records.h>
+#include <core/state/Notifications.h>
 #include <kit/device/LocalNotifications.h>
 #include <kit/network/Reachability.h>
 #include <kit/storage/Bundle.h>
@@ -61,6 +62,8 @@ void ZVMessageCenterModel::start()
                    [this](const Notification &posted) { receiveMessage(posted); });
     for (const NotificationName &name : {Notifications::loginIn, Notifications::loginOut})
         center.observe(name, m_run.get(), [this](const Notification &) { followUser(); });
+    center.observe(Notifications::refreshUserInformation, m_run.get(),
+                   [this](const Notification &) { getUserInfor(); });
     const auto afterLaunch = [this] {
         getScenesList();
         Reachability::instance().watch(ZVContactsUtil::chatHost());
