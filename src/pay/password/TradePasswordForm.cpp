@@ -71,7 +71,6 @@ void TradePasswordForm::confirmBtnClicked()
 bool TradePasswordForm::isConnectionAvailable()
 {
     if (LibraryHuds::isReachable()) return true;
-    Hud::hideAll(this); // after a second tap
     LibraryHuds::say(m_manner.offlineNotice, this, m_manner.offlineTime);
     return false;
 }
