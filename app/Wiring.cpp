@@ -32,7 +32,6 @@
 #include <core/doors/SharingDoors.h>
 #include <core/doors/ShopDoors.h>
 #include <core/doors/SquareDoors.h>
-#include <core/reading/AudioNews.h>
 #include <core/state/UserControl.h>
 #include <frame/launch/CGlodalManager.h>
 #include <frame/menu/ZVMenuCommonViewController.h>
@@ -89,7 +88,6 @@ void wireArticle()
     ReadingDoors::open().article = [](const Reading &reading) {
         return new ListAndCardNewDetailViewController(reading);
     };
-    ReadingDoors::open().playAudio = [](const News &news) { AudioNews::shared().play(news); };
 }
 
 void wireComments()

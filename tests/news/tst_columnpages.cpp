@@ -3,6 +3,7 @@
 
 #include <core/doors/AccountDoors.h>
 #include <core/doors/AdvertisingDoors.h>
+#include <core/doors/FrameDoors.h>
 #include <core/doors/ReadingDoors.h>
 #include <kit/storage/Files.h>
 #include <news/pages/AtlasCenterNewsViewController.h>
@@ -210,7 +211,10 @@ void TestColumnPages::closedItemsStayUnread()
     NewsStand stand;
     int logins = 0, played = 0;
     AccountDoors::open().accountManage = [&](ViewController *) { ++logins; };
-    ReadingDoors::open().playAudio = [&](const News &) { ++played; };
+    FrameDoors::open().audioBar = [&]() -> AudioPlayerView * {
+        ++played;
+        return nullptr;
+    };
     ColumnPage *page = stand.show("today");
     QVERIFY(page);
     const News news(item("closed", facts));

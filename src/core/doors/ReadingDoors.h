@@ -103,6 +103,4 @@ struct ReadingDoors : DoorsOf<ReadingDoors>
     // All comments on an item, and the page of an author; both are to be pushed.
     Door<ViewController *(const News &)> allComments;
     Door<ViewController *(const QString &authorId)> author;
-    // Plays the item's sound in the audio bar.
-    Door<void(const News &)> playAudio;
 };

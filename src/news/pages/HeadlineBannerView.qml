@@ -65,6 +65,7 @@ Item {
                 anchors { left: parent.left; leftMargin: 12; bottom: parent.bottom; bottomMargin: 9 }
                 width: view.width - 36 - dots.width
                 text: page.record.newsTitle
+                maximumLineCount: 1
                 elide: Text.ElideRight
                 color: "white"
                 font { pixelSize: 15; bold: true }

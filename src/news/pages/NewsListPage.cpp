@@ -47,10 +47,9 @@ void NewsListPage::expush_mothed(const NewsRow &row)
     if (!m_contentWebView) m_contentWebView = new WebPage(this);
     const Reading reading{row.news, navTitle(), m_origin, m_contentWebView, this, galleryContext(row.news)};
     const auto &door = row.photoSet ? ReadingDoors::open().photoSet : ReadingDoors::open().article;
-    const QString name = row.photoSet ? u"图集"_s : u"文章"_s;
     if (reading.gallery.superVC == GalleryContext::ColumnOfSets)
         NetEngine::sharedInstance()->setGalleryArray(items());
-    if (door) ReadMarks::set(row.news);
+    ReadMarks::set(row.news);
     navigationController()->push(door(reading));
     rowsChanged();
 }
@@ -59,8 +58,8 @@ void NewsListPage::play(const NewsRow &row)
 {
     const auto play = [this](const News &item, bool) {
         // The same button pauses, which must not wait for the platform again.
-        if (item.isPaid() && ReadingDoors::open().playAudio) ReadMarks::set(item);
-        ReadingDoors::open().playAudio(item);
+        if (item.isPaid()) ReadMarks::set(item);
+        AudioNews::shared().play(item);
         rowsChanged();
     };
     payAndAuthority::check(row.news, caller(), this, play, navTitle());
