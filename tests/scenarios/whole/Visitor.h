@@ -1,0 +1,111 @@
+#pragma once
+
+#include "../../core/AlbumSupport.h"
+#include "Screens.h"
+
+#include <QTest>
+#include <core/formats/Money.h>
+#include <kit/device/Camera.h>
+#include <kit/dialogs/Alert.h>
+#include <kit/dialogs/Hud.h>
+#include <platform/accounts/Accounts.h>
+#include <platform/server/World.h>
+#include <typeinfo>
+
+// Goes to the screens of the whole app, and finds the way home from everywhere.
+class Visitor
+{
+public:
+    Visitor() { Camera::playFile(fillAlbum(6, {1200, 900}).last()); }
+
+    Story story;
+    Phone *operator->() const { return story.operator->(); }
+
+    bool starts(Screens::Reader reader)
+    {
+        const auto hasAskedForGroups = [&] {
+            return !story.platform.requests(u"GetAllFromTopic"_s).isEmpty();
+        };
+        if (!HomeStory::startsAtHome(story) || !Phone::waitFor(hasAskedForGroups)) return false;
+        if (reader == Screens::Reader::Guest) return true;
+        auto &accounts = story.platform.world().the<platform::Accounts>();
+        accounts.setPassword(accounts.userOf(u"13800000001"_s), Money::md5HexDigest("123456"),
+                             "TradePassword");
+        Phone &phone = *story.operator->();
+        return phone.tap("menu:我的") && phone.tap("未登陆") &&
+               HomeStory::logsIn(story, "13800000001", "lanwan1") && phone.sees("江予安") &&
+               phone.tap("menu:首页");
+    }
+
+    // Nobody waits for anything any more.
+    bool isQuiet() const
+    {
+        return Phone::waitFor([&] { return Hud::texts().isEmpty() && !waits(story->view()->contentItem()); });
+    }
+
+    bool sees(const Screens::Screen &screen) const
+    {
+        return Phone::waitFor([&] { return shows(story->view()->contentItem(), screen.name); });
+    }
+
+    // One step of a screen's way.
+    bool takes(const QString &step)
+    {
+        const QString field = step.section('=', 0, 0);
+        return isQuiet() &&
+               (field == step ? story->tap(step) : story->type(field, step.sliced(field.size() + 1)));
+    }
+
+    bool isHome() const
+    {
+        const AppDelegate &app = *story.app();
+        return app.drawerWerController()->hasAppeared() && !app.drawerWerController()->isOpen() &&
+               !Alert::current() && app.window()->overlays().isEmpty() &&
+               app.leftDrawer()->navRootController()->screens().size() == 1;
+    }
+
+    // By the buttons that lead out of a screen, as a person sees them.
+    bool goesHome()
+    {
+        constexpr int patience = 100, betweenTaps = 100;
+        for (int taps = 0; taps < patience && !isHome(); ++taps) {
+            leave(taps / 2);
+            QTest::qWait(betweenTaps);
+        }
+        return isHome();
+    }
+    void leave(int answer = 0)
+    {
+        static const QStringList waysOut{
+            "share:取消", "closeDrawer", "beside the title menu", "back",     "关闭", "关闭图片", "完成",
+            "返回",       "取消",        "close activity",        "menu:首页"};
+        const Alert *alert = Alert::current();
+        const QStringList names =
+            alert ? QStringList{alert->buttons().value(answer % alert->buttons().size())} : waysOut;
+        for (const QString &name : names)
+            if (const QQuickItem *button = story->item(name); button && click(*button)) return;
+        story->swipe(0, 200); // a text that fills the screen shows its bar again
+    }
+    bool click(const QQuickItem &item)
+    {
+        const QPoint place = item.mapToScene({item.width() / 2, item.height() / 2}).toPoint();
+        if (!QRect({}, story->view()->size()).contains(place)) return false;
+        QTest::mouseClick(story->view(), Qt::LeftButton, {}, place);
+        return true;
+    }
+
+private:
+    static bool shows(const QQuickItem *item, const QByteArray &name)
+    {
+        const auto *screen = item->property("controller").value<QObject *>();
+        return item->isVisible() &&
+               ((screen && typeid(*screen).name() == QByteArray::number(name.size()) + name) ||
+                std::ranges::any_of(item->childItems(), [&](auto *child) { return shows(child, name); }));
+    }
+    static bool waits(const QQuickItem *item)
+    {
+        if (!item->isVisible() || item->opacity() == 0) return false;
+        return (item->inherits("QQuickBusyIndicator") && item->property("running").toBool()) ||
+               std::ranges::any_of(item->childItems(), waits);
+    }
+};
