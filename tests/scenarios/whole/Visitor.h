@@ -74,17 +74,22 @@ public:
         }
         return isHome();
     }
-    void leave(int answer = 0)
+    // What is seen below something else may come first: later attempts begin with other names.
+    void leave(int attempt = 0)
     {
         static const QStringList waysOut{
             "share:取消", "closeDrawer", "beside the title menu", "back",     "关闭", "关闭图片", "完成",
             "返回",       "取消",        "close activity",        "menu:首页"};
+        constexpr int attemptsEach = 5;
         const Alert *alert = Alert::current();
-        const QStringList names =
-            alert ? QStringList{alert->buttons().value(answer % alert->buttons().size())} : waysOut;
-        for (const QString &name : names)
-            if (const QQuickItem *button = story->item(name); button && click(*button)) return;
-        story->swipe(0, 200); // a text that fills the screen shows its bar again
+        const QStringList names = alert ? alert->buttons() : waysOut;
+        const qsizetype first = alert ? attempt : attempt / attemptsEach;
+        for (qsizetype place = 0; place < names.size(); ++place)
+            if (const QQuickItem *button = story->item(names[(first + place) % names.size()]);
+                button && click(*button))
+                return;
+        // A text or a picture that fills the screen shows its bar again.
+        attempt % 2 ? story->swipe(0, 200) : QTest::mouseClick(story->view(), Qt::LeftButton, {}, {160, 284});
     }
     bool click(const QQuickItem &item)
     {

@@ -123,7 +123,7 @@ private:
     {
         const Screens::Screen &screen = Screens::all()[below(int(Screens::all().size()))];
         note("visit " + QLatin1String(screen.name));
-        m_visitor.goesHome();
+        QVERIFY(m_visitor.goesHome());
         for (const QString &step : screen.way.split(" > ", Qt::SkipEmptyParts)) {
             QTest::qWait(350);
             const QQuickItem *thing = m_visitor->item(step.section('=', 0, 0));
@@ -179,10 +179,9 @@ void TestMonkey::homeIsReachedAfterAnything()
         monkey.act();
         QTest::qWait(10);
     }
-    visitor.story.platform.console("heal");
-    const bool isHome = visitor.goesHome();
     visitor->picture(u"monkey-%1"_s.arg(seed));
-    QVERIFY(isHome);
+    visitor.story.platform.console("heal");
+    QVERIFY(visitor.goesHome());
 }
 
 NEWS_TEST(TestMonkey)
