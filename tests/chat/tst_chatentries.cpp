@@ -6,6 +6,7 @@
 #include <chat/conversation/ChatViewController.h>
 #include <chat/services/ZVContactsUtil.h>
 #include <core/state/Notifications.h>
+#include <core/state/UserControl.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/storage/Secrets.h>
 #include <platform/chat/Directory.h>
@@ -221,9 +222,11 @@ void TestChatEntries::personAndGroupKeepTheirRecords()
     ReceivingStand stand;
     QVERIFY(!ZVCommunicationApi::ZVCommunicationWithUerId("ann", "安", {}, {}));
     QVERIFY(!ZVCommunicationApi::ZVSquareInitWithSquareId({}, "群", true, Qt::red));
+    ZVContactsUtil::shareInstance().color = QColor();
     const ConversationSettings first =
         settingsOf(ZVCommunicationApi::ZVCommunicationWithUerId("ann", {}, {}, "app"));
     QVERIFY(stand.conversation("ann").userName == "手机网友" && ChatMarkers::chatUserId.is("ann"));
+    QCOMPARE(ZVContactsUtil::shareInstance().getSkinColor(), UserControl::themeColor());
     QCOMPARE(first, ConversationSettings(
                         {.receiverData = stand.conversation("ann").id, .sceneType = ChatScenes::standard}));
     QCOMPARE(settingsOf(ZVCommunicationApi::ZVCommunicationWithUerId("ann", "安", "face", "app")), first);

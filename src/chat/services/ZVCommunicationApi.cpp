@@ -65,6 +65,8 @@ ViewController *ZVCommunicationApi::ZVCommunicationWithUerId(const QString &user
                                                              const QString &photo, const QString &appId)
 {
     if (userId.isEmpty() || appId.isEmpty()) return nullptr;
+    QColor &skin = ZVContactsUtil::shareInstance().color;
+    if (!skin.isValid()) skin = UserControl::themeColor(); // the lists, which bring it, were not open yet
     ChatMarkers::chatUserId.set(userId);
     const SMEncUser person =
         getSMuserWith(userId, name.isEmpty() ? ChatOwner::namelessUser() : name, photo, appId);
