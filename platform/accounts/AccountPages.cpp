@@ -1,5 +1,5 @@
 #include "platform/accounts/Accounts.h"
-#include "platform/accounts/Mails.h"
+#include "platform/server/Theme.h"
 
 #include <QRandomGenerator>
 
@@ -45,8 +45,8 @@ Reply otherLogin(const Call &call)
     for (const QString &person : people)
         choices += uR"(<a class="button" id="%1" href="ThirdPartyDone?ticket=%2&amp;name=%1">%1</a>)"_s.arg(
             person, ticket);
-    return formPage(u"%1授权"_s.arg(otherServices[visit.service - 1].name),
-                    choices + "<small>应用只会得到您的账号名称，不会得到您在这项服务的密码。</small>");
+    return plainPage(u"%1授权"_s.arg(otherServices[visit.service - 1].name),
+                     choices + "<small>应用只会得到您的账号名称，不会得到您在这项服务的密码。</small>");
 }
 
 Outcome bind(Accounts &accounts, const Visit &visit, const QString &name)
@@ -91,7 +91,7 @@ Reply otherLoginDone(const Call &call)
                                 .arg(isExpected ? name : QString(), password)
                                 .arg(int(outcome == Succeeded))
                                 .arg(outcome);
-    Reply page = formPage("正在返回应用", "<script>location.href = '" + address + "';</script>");
+    Reply page = plainPage("正在返回应用", "<script>location.href = '" + address + "';</script>");
     page.headers = {{"Cache-Control", "no-store"}}; // it holds a password
     return page;
 }

@@ -10,18 +10,9 @@ namespace {
 const char newPassword[] =
     R"(<form method="post" action="/new-password"><input type="hidden" name="token" value="%1">
 <input type="password" name="password" minlength="6" required placeholder="新密码">
-<button class="button">重设密码</button></form>)";
+<button class="button main">重设密码</button></form>)";
 
-const char formStyle[] = R"(<style>
-html, body { background: #f4f5f7; }
-body { padding: 20px; font-size: 15px; }
-small, p { color: #8a9099; }
-input, .button { display: block; box-sizing: border-box; width: 100%; margin: 12px 0; padding: 9px 12px; border: 0;
-                 border-radius: 6px; font: inherit; }
-.button { background: #3978b3; color: white; user-select: none; }
-</style>)";
-
-Reply message(const QString &text) { return formPage("澜湾账号", "<p>" + text.toHtmlEscaped() + "</p>"); }
+Reply message(const QString &text) { return plainPage("澜湾账号", "<p>" + text.toHtmlEscaped() + "</p>"); }
 
 void confirm(World &world, const QJsonObject &mail)
 {
@@ -38,7 +29,7 @@ Reply opened(const Call &call)
     const QJsonObject mail = call.world.store.object("mails", token);
     if (mail.isEmpty()) return message("链接已失效");
     if (mail["Purpose"] == "reset")
-        return formPage("重设密码", QString::fromUtf8(newPassword).arg(token.toHtmlEscaped()));
+        return plainPage("重设密码", QString::fromUtf8(newPassword).arg(token.toHtmlEscaped()));
     call.world.store.remove("mails", token);
     if (mail["Purpose"] == "bind" && !call.the<Accounts>().userOf(mail["Address"].toString()).isEmpty())
         return message("该邮箱已被使用");
@@ -71,11 +62,6 @@ void sendMail(World &world, const Mail &mail)
         QJsonObject{{"Purpose", mail.purpose}, {"UserId", mail.userId}, {"Address", mail.address}});
     world.the<SentCodes>().tell("mail " + mail.address + ' ' +
                                 world.address("login", "/confirm?token=" + token));
-}
-
-Reply formPage(const QString &title, const QString &body)
-{
-    return Reply::page(plainPage(title, formStyle + body));
 }
 
 } // namespace platform

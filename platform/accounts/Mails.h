@@ -15,7 +15,5 @@ struct Mail
 
 // The mail goes to the operator, who reads its link on the console.
 void sendMail(World &world, const Mail &mail);
-// A page in the look that all pages about accounts have.
-Reply formPage(const QString &title, const QString &body);
 
 } // namespace platform

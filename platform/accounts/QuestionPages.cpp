@@ -1,7 +1,7 @@
 #include "platform/accounts/Accounts.h"
 #include "platform/accounts/Codes.h"
-#include "platform/accounts/Mails.h"
 #include "platform/accounts/SecurityQuestions.h"
+#include "platform/server/Theme.h"
 
 #include <QCryptographicHash>
 #include <QRegularExpression>
@@ -19,7 +19,7 @@ QString form(const QString &fields, const QString &button)
 {
     return "<form method=\"post\" onsubmit=\"send.disabled = true; "
            "setTimeout(() => send.disabled = false, 2000)\">" +
-           fields + "<button class=\"button\" id=\"send\">" + button + "</button></form>";
+           fields + "<button class=\"button main\" id=\"send\">" + button + "</button></form>";
 }
 
 QString field(const QString &name, const QString &label, const QString &type = "text")
@@ -67,8 +67,8 @@ Reply setQuestions(const Call &call, const QString &userId)
 {
     const QString title = "设置密保问题";
     if (!call.the<SecurityQuestions>().of(userId).isEmpty())
-        return formPage(title, "<p>您已经设置过密保问题。</p><a class=\"button\" id=\"done\" "
-                               "href=\"MyOrderList\">返回</a>");
+        return plainPage(title, "<p>您已经设置过密保问题。</p><a class=\"button\" id=\"done\" "
+                                "href=\"MyOrderList\">返回</a>");
     const QStringList questions = contentFile("accounts/questions")["questions"].toVariant().toStringList();
     const QStringList answers = answersIn(call, questions.size());
     if (isSent(call) && !answers.contains("")) {
@@ -77,7 +77,7 @@ Reply setQuestions(const Call &call, const QString &userId)
     }
     const QString words =
         isSent(call) ? "请回答所有的问题。" : "忘记交易密码时，回答这些问题就可以重新设置。";
-    return formPage(title, "<p>" + words + "</p>" + form(fieldsFor(questions), "保存"));
+    return plainPage(title, "<p>" + words + "</p>" + form(fieldsFor(questions), "保存"));
 }
 
 Reply askQuestions(const Call &call, const QString &userId)
@@ -90,9 +90,9 @@ Reply askQuestions(const Call &call, const QString &userId)
     const QString words = questions.isEmpty() ? "您还没有设置密保问题。"
                           : isSent(call)      ? "答案不正确，请重新输入。"
                                               : "回答正确后可以设置新的交易密码。";
-    return formPage("回答密保问题", "<p>" + words + "</p>" +
-                                        (questions.isEmpty() ? "" : form(fieldsFor(questions), "下一步")) +
-                                        "<a id=\"forgotten\" href=\"Information\">忘记答案了？</a>");
+    return plainPage("回答密保问题", "<p>" + words + "</p>" +
+                                         (questions.isEmpty() ? "" : form(fieldsFor(questions), "下一步")) +
+                                         "<a id=\"forgotten\" href=\"Information\">忘记答案了？</a>");
 }
 
 Reply setPassword(const Call &call, const QString &userId)
@@ -100,7 +100,7 @@ Reply setPassword(const Call &call, const QString &userId)
     static const QRegularExpression pattern("^[a-zA-Z0-9]{6,16}$");
     const QString title = "设置交易密码", key = "recovery " + userId, password = call.text("password");
     if (!call.the<Codes>().isRight(key, call.text("ticket")))
-        return formPage(title, "<p>页面已过期，请重新回答密保问题。</p>");
+        return plainPage(title, "<p>页面已过期，请重新回答密保问题。</p>");
     const bool isValid = pattern.match(password).hasMatch(), isRepeated = password == call.text("repeated");
     if (isSent(call) && isValid && isRepeated) {
         call.the<Codes>().useUp(key);
@@ -110,17 +110,17 @@ Reply setPassword(const Call &call, const QString &userId)
     }
     const QString words =
         isSent(call) && isValid ? "两次输入的密码不一致。" : "6-16位字母或数字，区分大小写。";
-    return formPage(title, "<p>" + words + "</p>" +
-                               form(field("password", "新交易密码", "password") +
-                                        field("repeated", "再次输入", "password"),
-                                    "确定"));
+    return plainPage(title, "<p>" + words + "</p>" +
+                                form(field("password", "新交易密码", "password") +
+                                         field("repeated", "再次输入", "password"),
+                                     "确定"));
 }
 
 void onPage(Theme &theme, const QString &name, Reply (*page)(const Call &, const QString &userId))
 {
     theme.onOpen(folder + name, [page](const Call &call) {
         const QString userId = customer(call);
-        Reply reply = userId.isEmpty() ? formPage("密码保护", "<p>请登录后从应用打开这个页面。</p>")
+        Reply reply = userId.isEmpty() ? plainPage("密码保护", "<p>请登录后从应用打开这个页面。</p>")
                                        : page(call, userId);
         reply.headers.emplaceBack("Cache-Control", "no-store");
         return reply;
@@ -133,7 +133,7 @@ const Registration questionPages("accounts", [](Theme &theme) {
     onPage(theme, "SetPassword", setPassword);
     // The app closes its screen when a page leads here.
     for (const char *end : {"MyOrderList", "PayByGold", "Information"})
-        theme.onOpen(folder + end, [](const Call &) { return formPage("密码保护", "<p>请回到应用。</p>"); });
+        theme.onOpen(folder + end, [](const Call &) { return plainPage("密码保护", "<p>请回到应用。</p>"); });
 });
 
 } // namespace

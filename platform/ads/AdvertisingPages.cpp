@@ -51,10 +51,10 @@ Reply firmPage(const Call &call)
 {
     const Offer *offer = offerInPath(call);
     if (!offer || offer->page.isEmpty()) return Reply::error(404, "没有这个广告");
-    return Reply::page(
-        plainPage(offer->name, uR"(<img width="100%" src="%1"><p><b>%2</b></p><p>%3</p><p>%4</p>)"_s.arg(
-                                   call.world.picture(offer->scene, 640, 400), offer->content, offer->page,
-                                   offer->offer)));
+    return plainPage(
+        offer->name,
+        uR"(<img class="picture" src="%1"><p><b>%2</b></p><p>%3</p><p>%4</p>)"_s.arg(
+            call.world.picture(offer->scene, 640, 420), offer->content, offer->page, offer->offer));
 }
 
 // Whatever it shows, it shares the offer.

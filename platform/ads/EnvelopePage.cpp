@@ -18,12 +18,12 @@ Reply envelopePage(const Call &call, const EnvelopeFace &face)
     QString body = pageTemplate("ads/envelope");
     body.replace("{share}", share).replace("{login}", face.offersLogin ? login : "");
     body.replace("{scheme}", face.scheme).replace("{words}", face.body);
-    return Reply::page(plainPage(face.title, body));
+    return plainPage(face.title, body);
 }
 
 Reply onlyInTheApp(const QString &title)
 {
-    Reply refusal = Reply::page(plainPage(title, "<p>请在应用内打开这个页面。</p>"));
+    Reply refusal = plainPage(title, "<p>请在应用内打开这个页面。</p>");
     refusal.status = 401;
     return refusal;
 }

@@ -55,8 +55,8 @@ Reply appDownload(const Call &call)
 Reply downloadPage(const Call &call)
 {
     const bool isLottery = call.text("appid") == lotteriesId();
-    return Reply::page(plainPage(isLottery ? lotteriesName() : "澜湾新闻",
-                                 "<p>在手机的应用商店里搜索这个名字，就能找到它。</p>"));
+    return plainPage(isLottery ? lotteriesName() : "澜湾新闻",
+                     "<p>在手机的应用商店里搜索这个名字，就能找到它。</p>");
 }
 
 Reply groups(const Call &call)

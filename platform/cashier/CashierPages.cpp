@@ -9,15 +9,15 @@ namespace {
 Reply cashierPage(const Call &call, const QString &title, const QString &name)
 {
     const auto order = call.the<Cashier>().order(call.text("order"));
-    if (!order) return Reply::page(plainPage(title, "<p>没有这笔订单。</p>"));
-    QString body = pageTemplate("cashier/look") + pageTemplate("cashier/" + name);
+    if (!order) return plainPage(title, "<p>没有这笔订单。</p>");
+    QString body = pageTemplate("cashier/" + name);
     body.replace("{callback}", call.world.address("pay", "/Zenvor.BZQ.Pay.UI/Alipay/Callback"))
         .replace("{bank}", call.world.address("bank", ""))
         .replace("{order}", call.text("order").toHtmlEscaped())
         .replace("{yuan}", yuanOf(order->fen))
         .replace("{payee}", order->payee.toHtmlEscaped())
         .replace("{subject}", order->subject.toHtmlEscaped());
-    Reply page = Reply::page(plainPage(title, body));
+    Reply page = plainPage(title, body);
     page.headers = {{"Cache-Control", "no-store"}}; // the way back leads here after the payment
     return page;
 }
@@ -36,7 +36,7 @@ Services::Function confirmation(const QString &result)
     return [=](const Call &call) {
         return call.the<Cashier>().pay(call.text("order"))
                    ? Reply::redirect(result + call.text("order"))
-                   : Reply::page(plainPage("付款失败", "<p>商家没有接受这笔付款，没有扣款。</p>"));
+                   : plainPage("付款失败", "<p>商家没有接受这笔付款，没有扣款。</p>");
     };
 }
 
@@ -46,7 +46,7 @@ Services::Function result(const QString &title)
     return [=](const Call &call) {
         const auto order = call.the<Cashier>().order(call.text("order"));
         return order && order->isPaid ? cashierPage(call, title, "paid")
-                                      : Reply::page(plainPage(title, "<p>还没有收到这笔付款。</p>"));
+                                      : plainPage(title, "<p>还没有收到这笔付款。</p>");
     };
 }
 

@@ -26,12 +26,13 @@ Reply rechargeOptions(const Call &call)
     if (user.isEmpty()) return onlyInTheApp("充值");
     QString offers;
     for (const int yuan : offeredYuan)
-        offers += u"<a id=\"yuan%1\" href=\"/alipay/charge?yuan=%1\"><b>%1 元</b><small>%2 金币</small></a>"_s
-                      .arg(yuan)
-                      .arg(yuan * coinsAYuan);
+        offers +=
+            u"<a id=\"yuan%1\" class=\"button\" href=\"/alipay/charge?yuan=%1\"><b>%1 元</b><br><small>%2 金币</small></a>"_s
+                .arg(yuan)
+                .arg(yuan * coinsAYuan);
     QString body = pageTemplate("cashier/recharge");
     body.replace("{balance}", QString::number(call.the<Ledger>().balance(user))).replace("{offers}", offers);
-    Reply page = Reply::page(plainPage("充值", body));
+    Reply page = plainPage("充值", body);
     page.headers = {{"Set-Cookie", "sessionId=" + QUrl::toPercentEncoding(session) + "; Path=/; HttpOnly"},
                     {"Cache-Control", "no-store"}};
     return page;
@@ -61,9 +62,9 @@ bool credit(World &world, const QString &id, const CashierOrder &order)
 Reply callback(const Call &call)
 {
     const auto order = call.the<Cashier>().order(call.text("order"));
-    if (!order || !order->isPaid) return Reply::page(plainPage("付款结果", "<p>还没有收到这笔付款。</p>"));
-    return Reply::page(plainPage("付款成功", u"<p>%1，已付 %2 元。</p><p>可以返回应用了。</p>"_s.arg(
-                                                 order->subject.toHtmlEscaped(), yuanOf(order->fen))));
+    if (!order || !order->isPaid) return plainPage("付款结果", "<p>还没有收到这笔付款。</p>");
+    return plainPage("付款成功", u"<p>%1，已付 %2 元。</p><p>可以返回应用了。</p>"_s.arg(
+                                     order->subject.toHtmlEscaped(), yuanOf(order->fen)));
 }
 
 const Registration rechargePages("cashier", [](Theme &theme) {

@@ -1,7 +1,7 @@
 #include "platform/accounts/Accounts.h"
-#include "platform/accounts/Mails.h"
 #include "platform/certification/Certification.h"
 #include "platform/coins/CoinReply.h"
+#include "platform/server/Theme.h"
 
 namespace platform {
 
@@ -24,22 +24,22 @@ Reply startPage(const Call &call)
 {
     const QString person = personOfPage(call);
     if (isCertified(call.world, person))
-        return formPage("实名认证", "<p>您已通过实名认证。</p>" + notesLink());
+        return plainPage("实名认证", "<p>您已通过实名认证。</p>" + notesLink());
     QString form = pageTemplate("certification/form");
-    return formPage("实名认证", form.replace("{user}", call.text("userId").toHtmlEscaped()) + notesLink());
+    return plainPage("实名认证", form.replace("{user}", call.text("userId").toHtmlEscaped()) + notesLink());
 }
 
 Reply notesPage(const Call &)
 {
-    return formPage("认证须知", "<p>请填写本人的姓名和证件号码。每个证件只能认证一个账号。</p>");
+    return plainPage("认证须知", "<p>请填写本人的姓名和证件号码。每个证件只能认证一个账号。</p>");
 }
 
 Reply donePage(const Call &call)
 {
     const QString person = personOfPage(call);
-    if (person.isEmpty()) return formPage("实名认证", "<p>没有这个账号，请登录后再认证。</p>");
+    if (person.isEmpty()) return plainPage("实名认证", "<p>没有这个账号，请登录后再认证。</p>");
     call.world.store.put(certifiedTable, person, true);
-    return formPage("实名认证", "<p>资料已提交，您已通过实名认证。</p>");
+    return plainPage("实名认证", "<p>资料已提交，您已通过实名认证。</p>");
 }
 
 // A bare number.

@@ -5,9 +5,8 @@ namespace platform {
 namespace {
 
 const Registration aboutCoins("coins", [](Theme &theme) {
-    theme.onOpen("wyr:/Pay/About", [](const Call &) {
-        return Reply::page(plainPage("金币是什么", pageTemplate("coins/about")));
-    });
+    theme.onOpen("wyr:/Pay/About",
+                 [](const Call &) { return plainPage("金币是什么", pageTemplate("coins/about")); });
 });
 
 } // namespace

@@ -30,14 +30,13 @@ QString columnChoices(const Call &call)
 
 Reply contributionForm(const Call &call)
 {
-    if (call.request.method != "POST")
-        return Reply::page(plainPage("我要投稿", "<p>请在应用内打开“我要投稿”。</p>"));
+    if (call.request.method != "POST") return plainPage("我要投稿", "<p>请在应用内打开“我要投稿”。</p>");
     if (contributorOf(call).isEmpty())
         return Reply::redirect(call.world.address("news", "/error/error.html"));
     QString form = pageTemplate("contribute/form");
     form.replace("{columns}", columnChoices(call))
         .replace("{session}", call.text("sessionId").toHtmlEscaped());
-    return Reply::page(form);
+    return plainPage("我要投稿", form);
 }
 
 Reply saveContribution(const Call &call)
@@ -79,8 +78,7 @@ const Registration contributionPages("contribute", [](Theme &theme) {
     theme.onOpen("news:/MApp/FromApp", contributionForm);
     theme.onOpen("news:/MApp/SaveContribution", saveContribution);
     theme.onOpen("news:/error/error.html", [](const Call &) {
-        return Reply::page(
-            plainPage("出错了", "<style>body { text-align: center }</style><p>这个页面暂时无法打开。</p>"));
+        return plainPage("出错了", "<style>body { text-align: center }</style><p>这个页面暂时无法打开。</p>");
     });
     theme.command("contributions", "what readers have sent in, with their pictures", listContributions);
 });

@@ -44,9 +44,9 @@ void onGamePage(Theme &theme, const QString &path, const QString &title, OldSess
     theme.onOpen("game:" + path, [=](const Call &call) {
         const Player player = playerOf(call);
         const bool isKnown = !player.userId.isEmpty();
-        Reply page = Reply::page(
-            plainPage(title, pageTemplate("games/game") + pageTemplate("games/ask") +
-                                 (isKnown ? body(call, player) : errorFrame(oldSession, errorFrames))));
+        Reply page =
+            plainPage(title, pageTemplate("games/ask") +
+                                 (isKnown ? body(call, player) : errorFrame(oldSession, errorFrames)));
         page.headers.emplaceBack("Cache-Control", "no-store");
         if (isKnown)
             page.headers.emplaceBack("Set-Cookie", sessionCookie +
@@ -54,11 +54,6 @@ void onGamePage(Theme &theme, const QString &path, const QString &title, OldSess
                                                        "; Path=/; HttpOnly");
         return page;
     });
-}
-
-QString gameLink(const QString &id, const QString &address, const QString &text, const QString &look)
-{
-    return u"<a id=\"%1\" class=\"%2\" href=\"%3\">%4</a>"_s.arg(id, look, address.toHtmlEscaped(), text);
 }
 
 QString askingLink(const QString &id, const QString &wish, const QString &text)

@@ -25,9 +25,7 @@ using GameBody = std::function<QString(const Call &, const Player &)>;
 void onGamePage(Theme &theme, const QString &path, const QString &title, OldSession oldSession,
                 const GameBody &body, const QString &errorFrames = "/lottInfo/list/");
 
-QString gameLink(const QString &id, const QString &address, const QString &text,
-                 const QString &look = "button");
-// The same for an address that asks the app for something: it is loaded out of sight.
+// A link to an address that asks the app for something: it is loaded out of sight.
 QString askingLink(const QString &id, const QString &wish, const QString &text);
 // A list behind "$", as the app reads it.
 QString wishList(const QString &name, const QStringList &values);

@@ -28,17 +28,17 @@ QString list(const Call &call, const Player &)
 {
     QString body = "<p class=\"quiet\">买一张奖券，中了就能用 1 元换购。</p>";
     for (const Lottery &lottery : Lottery::all())
-        body += gameLink("lottery" + lottery.id, inLottery("Details", lottery),
+        body += pageLink("lottery" + lottery.id, inLottery("Details", lottery),
                          u"<img src=\"%1\"><span>%2<span class=\"price\">%3</span></span>"_s.arg(
                              call.world.picture(lottery.picture, 192, 128).toHtmlEscaped(), lottery.prize,
                              ticketPrice(lottery)),
-                         "lottery");
+                         "row");
     return body;
 }
 
 QString about(const Call &call, const Lottery &lottery)
 {
-    return u"<img width=\"100%\" src=\"%1\"><p><b>%2</b><br>%3<span class=\"price\">%4</span></p>"_s.arg(
+    return u"<img class=\"picture\" src=\"%1\"><p><b>%2</b><br>%3<span class=\"price\">%4</span></p>"_s.arg(
         pictureOf(call, lottery).toHtmlEscaped(), lottery.prize, lottery.about, ticketPrice(lottery));
 }
 
@@ -61,7 +61,7 @@ QString details(const Call &call, const Player &)
     const Lottery &lottery = Lottery::withId(call.text("lotteryId"));
     const QString page = call.world.address("download", "/phone/app-finish.html?appid=") + lotteriesId();
     return about(call, lottery) +
-           gameLink("join", inLottery("joinLottery", lottery), "买一张奖券", "button main") +
+           pageLink("join", inLottery("joinLottery", lottery), "买一张奖券", "button main") +
            groupLink(lottery) + askingLink("download", "type=downloadAPP@" + page, "下载幸运抽奖");
 }
 
@@ -70,7 +70,7 @@ QString activity(const Call &call, const Player &)
 {
     const Lottery &lottery = Lottery::withId(call.text("ADId").section('-', -1));
     return "<p>今天为你挑了这一个，祝你好运！</p>" + about(call, lottery) +
-           gameLink("join", inLottery("joinLottery", lottery), "买一张奖券", "button main");
+           pageLink("join", inLottery("joinLottery", lottery), "买一张奖券", "button main");
 }
 
 QString joining(const Call &call, const Player &player)
@@ -103,12 +103,12 @@ QString result(const Call &call, const Player &player)
     const QString number = "<p class=\"quiet\">奖券号 " + ticket->id + "</p>";
     if (!Tickets::isPaid(call, *ticket))
         return "<p class=\"big\">还没有收到付款</p>" + number +
-               gameLink("join", inLottery("joinLottery", lottery), "再付一次", "button main");
+               pageLink("join", inLottery("joinLottery", lottery), "再付一次", "button main");
     Tasks::markPlayed(call.world, player.userId, "LotteryInfo");
     const bool hasWon = Tickets::hasWon(*ticket);
     const QString won = "<p class=\"big\">恭喜，中奖了！</p><p>可以用 1 元换购" + lottery.prize + "。</p>" +
                         number +
-                        gameLink("claim", inLottery("PersonInfo", lottery), "填写收货信息", "button main");
+                        pageLink("claim", inLottery("PersonInfo", lottery), "填写收货信息", "button main");
     const QString lost = "<p class=\"big\">这次没有中</p><p>奖券已经付款，下次也许就是你。</p>" + number;
     return (hasWon ? won : lost) + shareLink(call, lottery, hasWon) + groupLink(lottery);
 }
@@ -116,12 +116,12 @@ QString result(const Call &call, const Player &player)
 Reply shared(const Call &call)
 {
     const Lottery &lottery = Lottery::all().first();
-    return Reply::page(plainPage(
+    return plainPage(
         "幸运抽奖",
-        pageTemplate("games/game") + about(call, lottery) +
-            gameLink("download",
+        about(call, lottery) +
+            pageLink("download",
                      call.world.address("download", "/phone/app-finish.html?appid=") + call.text("appId"),
-                     "下载应用，一起来抽奖", "button main")));
+                     "下载应用，一起来抽奖", "button main"));
 }
 
 Reply logo(const Call &)

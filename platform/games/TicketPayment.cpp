@@ -32,9 +32,9 @@ QString payment(const Call &call, const QString &customer)
     if (Tickets::isPaid(call, *ticket)) return "<p>这张奖券已经付过款了。</p>";
     const QString data = paymentData(*ticket);
     return u"<p>%1</p><p class=\"quiet\">奖券号 %2</p>"_s.arg(ticket->subject(), ticket->id) +
-           shopLink("coins", "/?type=jinbi&data=" + data, u"金币支付（%1 金币）"_s.arg(ticket->coins()),
+           pageLink("coins", "/?type=jinbi&data=" + data, u"金币支付（%1 金币）"_s.arg(ticket->coins()),
                     "button main") +
-           shopLink("online", "/?type=zenvorzfb&data=" + data,
+           pageLink("online", "/?type=zenvorzfb&data=" + data,
                     u"在线支付（%1 元）"_s.arg(yuanOf(ticket->fen))) +
            pageTemplate("games/ask") +
            "<a id=\"recharge\" class=\"button\" target=\"ask\" href=\"/?type=chongzhi\">金币充值</a>";

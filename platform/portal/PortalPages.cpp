@@ -6,7 +6,7 @@ namespace {
 
 Services::Function fixedPage(const QString &title, const QString &name)
 {
-    return [=](const Call &) { return Reply::page(plainPage(title, pageTemplate("portal/" + name))); };
+    return [=](const Call &) { return plainPage(title, pageTemplate("portal/" + name)); };
 }
 
 const Registration portalPages("portal", [](Theme &theme) {

@@ -6,9 +6,8 @@ namespace {
 
 const Registration createAppPages("publisher", [](Theme &theme) {
     const auto serve = [&](const QString &path, const QString &title, const QString &name) {
-        theme.onOpen("business:" + path, [=](const Call &) {
-            return Reply::page(plainPage(title, pageTemplate("publisher/" + name)));
-        });
+        theme.onOpen("business:" + path,
+                     [=](const Call &) { return plainPage(title, pageTemplate("publisher/" + name)); });
     };
     serve("/phone/app-business.html", "创建你的APP", "create");
     serve("/phone/templates.html", "选择模板", "templates");

@@ -55,8 +55,7 @@ Reply detailPage(const Call &call)
     if (!isOrganisation && !isPerson) return Reply::error(404, "没有这个发布者");
     const QJsonObject record = isPerson ? personalRecord(call.world) : organisationRecord(call.world);
     const QString introduction = "<p>" + record["Description"].toString().toHtmlEscaped() + "</p>";
-    return Reply::page(plainPage(record["Name"].toString().toHtmlEscaped(),
-                                 introduction + record["DetailContent"].toString()));
+    return plainPage(record["Name"].toString(), introduction + record["DetailContent"].toString());
 }
 
 Console::Function ownerIs(const QString &kind)

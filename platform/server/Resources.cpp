@@ -41,9 +41,15 @@ QString pageTemplate(const QString &name)
     return QString::fromUtf8(resource(resourcePath(name, "pages", "html")));
 }
 
-QString plainPage(const QString &title, const QString &body)
+Reply plainPage(const QString &title, const QString &body)
 {
-    return pageTemplate("server/plain").replace("{title}", title.toHtmlEscaped()).replace("{body}", body);
+    return Reply::page(
+        pageTemplate("server/plain").replace("{title}", title.toHtmlEscaped()).replace("{body}", body));
+}
+
+QString pageLink(const QString &id, const QString &address, const QString &text, const QString &look)
+{
+    return u"<a id=\"%1\" class=\"%2\" href=\"%3\">%4</a>"_s.arg(id, look, address.toHtmlEscaped(), text);
 }
 
 } // namespace platform

@@ -22,7 +22,7 @@ bool isWebAddress(const QString &text)
 Reply redirectTo(const QString &target)
 {
     if (!isWebAddress(target)) {
-        Reply missing = Reply::page(plainPage("链接无效", "<p>这个链接不存在，或者不完整。</p>"));
+        Reply missing = plainPage("链接无效", "<p>这个链接不存在，或者不完整。</p>");
         missing.status = 404;
         return missing;
     }
@@ -85,15 +85,9 @@ Reply recommendation(const Call &call)
                        {"Icon", call.world.address("file", "/picture/icon-lanwan/200x200.png")}};
 }
 
-Reply appDownloadPage(const Call &)
-{
-    return Reply::page(plainPage("下载 ZenvorNews", pageTemplate("sharing/download")));
-}
+Reply appDownloadPage(const Call &) { return plainPage("下载 ZenvorNews", pageTemplate("sharing/download")); }
 
-Reply rewardRules(const Call &)
-{
-    return Reply::page(plainPage("分享有分成", pageTemplate("sharing/rules")));
-}
+Reply rewardRules(const Call &) { return plainPage("分享有分成", pageTemplate("sharing/rules")); }
 
 QStringList lastOf(const QString &heading, const QStringList &lines)
 {

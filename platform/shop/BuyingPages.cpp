@@ -57,7 +57,7 @@ QString cart(const Call &call, const QString &)
     for (const QString &id : cookieOf(call, "cart").split('.'))
         if (Goods::has(id)) rows += cartRow(call, Goods::withId(id));
     return rows.isEmpty() ? "<p>购物车还是空的。</p>" +
-                                shopLink("list", "/Mobile/CommodityList?appid=" + shopId(), "去逛逛")
+                                pageLink("list", "/Mobile/CommodityList?appid=" + shopId(), "去逛逛")
                           : rows;
 }
 

@@ -36,10 +36,10 @@ QString orderDetail(const Call &call, const QString &customer)
                    u"<p class=\"quiet\">订单号 %1 · %2 %3</p>"_s.arg(
                        order->id, order->day.toString(u"M月d日"), order->note);
     if (order->state == ShopOrder::Unpaid)
-        body += shopLink("pay", orderAddress("/Mobile/Payment", *order), "去支付", "button main");
+        body += pageLink("pay", orderAddress("/Mobile/Payment", *order), "去支付", "button main");
     return body + contactLink() + "<p class=\"ways\">" +
-           shopLink("again", "/?type=goumai&callback=setuserId", "再去逛逛", {}) +
-           shopLink("download", "/?type=downloadapp@" + shopDownloadAddress(call), "下载商家应用", {}) +
+           pageLink("again", "/?type=goumai&callback=setuserId", "再去逛逛", {}) +
+           pageLink("download", "/?type=downloadapp@" + shopDownloadAddress(call), "下载商家应用", {}) +
            "</p>" +
            shareScript(
                {{"AppId", shopId()}, {"OrderId", order->id}, {"Pic", pictureOf(call, order->goods())}});
@@ -61,12 +61,12 @@ QString paymentData(const ShopOrder &order)
 QString waysToPay(const ShopOrder &order)
 {
     const QString data = paymentData(order);
-    return shopLink("coins", "/?type=jinbi&data=" + data,
+    return pageLink("coins", "/?type=jinbi&data=" + data,
                     u"金币支付（%1 金币）"_s.arg(order.fen * ShopOrder::coinsAFen), "button main") +
-           shopLink("online", "/?type=zenvorzfb&data=" + data, "在线支付") +
-           shopLink("direct", "/?type=zhifubao&data=" + data, "快捷支付") +
-           shopLink("delivery", "/?type=huodaofukuan&data=" + order.id + "&appid=" + shopId(), "货到付款") +
-           "<p class=\"ways\">" + shopLink("recharge", "/?type=chongzhi", "金币不够？去充值", {}) + "</p>";
+           pageLink("online", "/?type=zenvorzfb&data=" + data, "在线支付") +
+           pageLink("direct", "/?type=zhifubao&data=" + data, "快捷支付") +
+           pageLink("delivery", "/?type=huodaofukuan&data=" + order.id + "&appid=" + shopId(), "货到付款") +
+           "<p class=\"ways\">" + pageLink("recharge", "/?type=chongzhi", "金币不够？去充值", {}) + "</p>";
 }
 
 QString payment(const Call &call, const QString &customer)

@@ -10,7 +10,7 @@ Reply partner(const Call &call)
 {
     QString body = pageTemplate("shop/partner");
     body.replace("{shop}", call.world.address("wrc", {})).replace("{appId}", shopId());
-    return Reply::page(plainPage("顺风商旅", body));
+    return plainPage("顺风商旅", body);
 }
 
 Reply leadOn(const Call &call)

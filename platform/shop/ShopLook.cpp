@@ -45,30 +45,25 @@ QString cookieOf(const Call &call, const QByteArray &name)
 
 Reply shopPage(const QString &title, const QString &body)
 {
-    return Reply::page(plainPage(title, pageTemplate("shop/shop") + body));
-}
-
-QString shopLink(const QString &id, const QString &address, const QString &text, const QString &look)
-{
-    return u"<a id=\"%1\" class=\"%2\" href=\"%3\">%4</a>"_s.arg(id, look, address.toHtmlEscaped(), text);
+    return plainPage(title, pageTemplate("shop/shop") + body);
 }
 
 QString contactLink()
 {
-    return shopLink("contact", "/Mobile/ContactAppOwner?type=goutong$appId=" + shopId(), "联系卖家");
+    return pageLink("contact", "/Mobile/ContactAppOwner?type=goutong$appId=" + shopId(), "联系卖家");
 }
 
 QString goodsRow(const Call &call, const Goods &goods, const QString &address, const QString &below)
 {
-    return shopLink("goods" + goods.id, address,
+    return pageLink("goods" + goods.id, address,
                     u"<img src=\"%1\"><span>%2%3</span>"_s.arg(
                         call.world.picture(goods.picture, 192, 128).toHtmlEscaped(), goods.name, below),
-                    "goods");
+                    "row");
 }
 
 QString goodsTile(const Call &call, const Goods &goods)
 {
-    return shopLink(
+    return pageLink(
         "goods" + goods.id, detailAddress(goods),
         u"<img src=\"%1\"><span>%2%3</span>"_s.arg(
             call.world.picture(goods.picture, 288, 216).toHtmlEscaped(), goods.name, priceTag(goods.fen)),
@@ -94,7 +89,7 @@ void onCustomerPage(Theme &theme, const QString &path, const QString &title, con
         const QString session = customerSession(call);
         if (session.isEmpty())
             return shopPage(title,
-                            "<p>登录后才能查看。</p>" + shopLink("login", loginCheck(call, path), "登录"));
+                            "<p>登录后才能查看。</p>" + pageLink("login", loginCheck(call, path), "登录"));
         const QString customer = call.the<Accounts>().userOfSession(session);
         const QString name = call.the<Accounts>().nameOf(customer).toHtmlEscaped();
         Reply page = shopPage(title, "<p class=\"quiet\">账号：" + name + "</p>" + body(call, customer));

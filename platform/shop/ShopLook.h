@@ -17,9 +17,6 @@ QString loginCheck(const Call &call, const QString &path);
 QString cookieOf(const Call &call, const QByteArray &name);
 
 Reply shopPage(const QString &title, const QString &body);
-// The text is HTML.
-QString shopLink(const QString &id, const QString &address, const QString &text,
-                 const QString &look = "button");
 QString contactLink();
 // Picture and name, and HTML below the name.
 QString goodsRow(const Call &call, const Goods &goods, const QString &address, const QString &below);

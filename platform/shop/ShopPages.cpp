@@ -7,22 +7,22 @@ namespace {
 
 QString goodsShown(const Call &call, const Goods &goods)
 {
-    return u"<img width=\"100%\" src=\"%1\"><p>%2%3</p>"_s.arg(pictureOf(call, goods).toHtmlEscaped(),
-                                                               goods.about, priceTag(goods.fen));
+    return u"<img class=\"picture\" src=\"%1\"><p>%2%3</p>"_s.arg(pictureOf(call, goods).toHtmlEscaped(),
+                                                                  goods.about, priceTag(goods.fen));
 }
 
 QString allGoods(const Call &call)
 {
     QString tiles;
     for (const Goods &goods : Goods::all()) tiles += goodsTile(call, goods);
-    return "<div class=\"tiles\">" + tiles + "</div>";
+    return "<div class=\"pair\">" + tiles + "</div>";
 }
 
 QString waysToOwnThings(const Call &call, const QString &cartAddress)
 {
-    return "<p class=\"ways\">" + shopLink("orders", inShop("/Mobile/MyOrderList"), "我的订单", {}) +
-           shopLink("cart", cartAddress, "购物车", {}) +
-           shopLink("download", "/?type=downloadAPP@" + shopDownloadAddress(call), "下载商家应用", {}) +
+    return "<p class=\"ways\">" + pageLink("orders", inShop("/Mobile/MyOrderList"), "我的订单", {}) +
+           pageLink("cart", cartAddress, "购物车", {}) +
+           pageLink("download", "/?type=downloadAPP@" + shopDownloadAddress(call), "下载商家应用", {}) +
            "</p>";
 }
 
@@ -31,7 +31,7 @@ Reply commodityList(const Call &call)
     return shopPage(shopName(),
                     waysToOwnThings(call, inShop("/Mobile/ShoppongCartList")) + allGoods(call) +
                         "<p class=\"quiet\">友情链接：" +
-                        shopLink("partner", call.world.address("partner", "/offers"), "顺风商旅", {}) +
+                        pageLink("partner", call.world.address("partner", "/offers"), "顺风商旅", {}) +
                         "</p>");
 }
 
@@ -40,7 +40,7 @@ Reply wall(const Call &call)
     QString body = waysToOwnThings(call, loginCheck(call, "/Mobile/ShoppongCartList"));
     for (const Goods &goods : Goods::all())
         if (goods.isOnWall) body += goodsRow(call, goods, detailAddress(goods), priceTag(goods.fen));
-    return shopPage(shopName(), body + shopLink("all", inShop("/SetMobile/CommodityList"), "全部商品"));
+    return shopPage(shopName(), body + pageLink("all", inShop("/SetMobile/CommodityList"), "全部商品"));
 }
 
 // The app loads a payment's address only while another app's ticket is paid.
@@ -64,7 +64,7 @@ Reply offer(const Call &call, const Goods &goods, const QString &below)
 {
     Reply page =
         shopPage(goods.name, goodsShown(call, goods) +
-                                 shopLink("buy", buyAddress(call, goods), "立即购买", "button main") + below);
+                                 pageLink("buy", buyAddress(call, goods), "立即购买", "button main") + below);
     page.headers.emplaceBack("Set-Cookie", "goods=" + goods.id.toLatin1() + "; Path=/");
     return page;
 }
@@ -88,7 +88,7 @@ Reply commodityView(const Call &call)
 {
     const auto order = call.the<Orders>().withId(call.text("orderId"));
     const Goods &goods = order ? order->goods() : Goods::withId(call.text("commodityIds"));
-    return offer(call, goods, shopLink("detail", detailAddress(goods), "去店里看看"));
+    return offer(call, goods, pageLink("detail", detailAddress(goods), "去店里看看"));
 }
 
 Reply downloadPage(const Call &)

@@ -91,8 +91,7 @@ Reply pageOfApp(const Call &call)
 {
     const QString name = squareAppFacts(call.world, call.request.path.section('/', -1))["AppName"].toString();
     if (name.isEmpty()) return Reply::error(404, "没有这个应用");
-    return Reply::page(
-        plainPage("下载" + name, u"<p>在手机的应用商店里搜索“%1”，就能找到它。</p>"_s.arg(name)));
+    return plainPage("下载" + name, u"<p>在手机的应用商店里搜索“%1”，就能找到它。</p>"_s.arg(name));
 }
 
 const Registration squareReadingServices("square", [](Theme &theme) {

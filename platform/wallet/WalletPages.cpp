@@ -30,7 +30,7 @@ QString envelopeRows(const Call &call, const QString &userId, const QString &kin
         const QString id = envelope["id"].toString();
         const QString link = kind == "promotion" ? u" href=\"/Wallet/Envelope?id=%1\""_s.arg(id) : QString();
         rows +=
-            uR"(<a class="envelope %1" id="envelope%2"%3><i>福</i><span>%4<small>%5</small><small>%6</small></span><b>%7 金币</b></a>)"_s
+            uR"(<a class="row %1" id="envelope%2"%3><i>福</i><span>%4<small>%5</small><small>%6</small></span><b class="price">%7 金币</b></a>)"_s
                 .arg(envelope["seen"].toBool() ? "seen" : "", id, link, envelope["from"].toString(),
                      envelope["words"].toString(), envelope["day"].toString(),
                      QString::number(envelope["coins"].toInt()));
@@ -49,11 +49,11 @@ Reply walletList(const Call &call)
                                            : name;
     QString body = u"<p class=\"quiet\">%1的红包</p>"_s.arg(whose.toHtmlEscaped()) +
                    envelopeRows(call, call.userId, "promotion");
-    if (!isOfficial) body += shopLink("login", "zenvor://redbonusrequestlogin", "登录领红包");
-    return Reply::page(plainPage(
-        title, body + shopLink("coins", "zenvor://redbonuscheckgoldcoin", "查看我的金币") +
-                   shopLink("rules", call.world.address("wrc", "/ShareRedEnvelope/ShowRuleDescription"),
-                            "分享规则", {})));
+    if (!isOfficial) body += pageLink("login", "zenvor://redbonusrequestlogin", "登录领红包");
+    return plainPage(title,
+                     body + pageLink("coins", "zenvor://redbonuscheckgoldcoin", "查看我的金币") +
+                         pageLink("rules", call.world.address("wrc", "/ShareRedEnvelope/ShowRuleDescription"),
+                                  "分享规则", {}));
 }
 
 Reply openedEnvelope(const Call &call)
