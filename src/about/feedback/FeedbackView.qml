@@ -24,7 +24,7 @@ Rectangle {
     }
 
     objectName: "feedback"
-    color: "#ebedf0"
+    color: Colors.tableGround
 
     KeyFence {
         inFront: view.controller.appeared

@@ -29,7 +29,7 @@ Item {
             width: 30
             height: 30
             radius: 15
-            color: "#428ad1"
+            color: Colors.link
 
             PlainText {
                 anchors.centerIn: parent
@@ -110,7 +110,7 @@ Item {
                         height: 42
                         onTapped: over.group.groupChatBtnClick(modelData)
 
-                        Hairline { x: 10; width: item.width - 20; visible: item.index > 0; color: "#5d646d" }
+                        Hairline { x: 10; width: item.width - 20; visible: item.index > 0; color: Colors.signOnBlack }
                         PlainText { anchors.centerIn: parent; text: item.modelData; color: "white"; font.pixelSize: 16 }
                     }
                 }

@@ -50,14 +50,11 @@ Rectangle {
             }
         }
     }
-    Rectangle {
+    RedPoint {
         objectName: "new tasks"
         x: 260
         y: 5
         width: 5
-        height: 5
-        radius: 2.5
-        color: Colors.warning
         visible: control.marked
     }
 }

@@ -14,7 +14,7 @@ Tappable {
 
     enabled: refresh.faceTappable
     pressedOpacity: 0.6
-    Accessible.name: label.text
+    Accessible.name: why.text
     onTapped: refresh.tapFace()
 
     BusyIndicator {
@@ -26,30 +26,15 @@ Tappable {
         running: face.visible && face.refresh.busy && !face.headerSpins
         visible: running
     }
-    Column {
+    BlankFace {
+        id: why
+
         anchors.horizontalCenter: parent.horizontalCenter
         // A failure leaves the middle of the screen to the toast that tells its cause.
         y: face.refresh.failed ? 44 : (parent.height - height) / 2
         width: parent.width - 80
-        spacing: 16
-        visible: !face.refresh.busy && label.text !== ""
-
-        NamedPicture {
-            anchors.horizontalCenter: parent.horizontalCenter
-            width: 72
-            height: 72
-            visible: name !== ""
-            name: face.refresh.failed ? "newsdetail-wufaxianshi-ico" : face.refresh.emptyPicture
-        }
-        PlainText {
-            id: label
-
-            width: parent.width
-            text: face.refresh.failed ? "数据加载失败啦！点击页面刷新" : face.refresh.emptyText
-            wrapMode: Text.Wrap
-            horizontalAlignment: Text.AlignHCenter
-            color: Colors.quietText
-            font.pixelSize: 15
-        }
+        visible: !face.refresh.busy && text !== ""
+        picture: face.refresh.failed ? "newsdetail-wufaxianshi-ico" : face.refresh.emptyPicture
+        text: face.refresh.failed ? "数据加载失败啦！点击页面刷新" : face.refresh.emptyText
     }
 }

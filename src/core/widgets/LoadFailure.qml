@@ -6,39 +6,29 @@ import News.Core
 Tappable {
     id: face
 
-    property alias text: label.text
+    property alias text: why.text
     // The words of a button below the text, which does the same as a tap anywhere.
     property alias button: buttonLabel.text
 
     color: "white"
     objectName: "load failure"
-    Accessible.name: label.text
+    Accessible.name: why.text
     pressedOpacity: 1
 
-    NamedPicture {
-        id: cloud
+    BlankFace {
+        id: why
 
-        anchors.horizontalCenter: parent.horizontalCenter
-        y: (parent.height - 151 - 30) / 2
-        width: 85
-        height: 85
-        name: "newsdetail-wufaxianshi-ico"
-        scale: face.pressed ? 0.94 : 1
+        y: (parent.height - 181) / 2
+        width: parent.width
+        picture: "newsdetail-wufaxianshi-ico"
+        scale: face.pressed ? 0.97 : 1
 
         Behavior on scale {
             NumberAnimation { duration: 100 }
         }
     }
-    PlainText {
-        id: label
-
-        anchors { top: cloud.bottom; topMargin: 20; left: parent.left; right: parent.right }
-        horizontalAlignment: Text.AlignHCenter
-        font.pixelSize: 16
-        color: Colors.faintText
-    }
     Rectangle {
-        anchors { top: label.bottom; topMargin: 24; horizontalCenter: parent.horizontalCenter }
+        anchors { top: why.bottom; topMargin: 24; horizontalCenter: parent.horizontalCenter }
         width: 120
         height: 40
         radius: 4

@@ -21,6 +21,7 @@ QtObject {
 
     // Grounds.
     readonly property color ground: "#f4f5f7" // behind cards and forms
+    readonly property color tableGround: "#e9ebef" // behind grouped rows and conversations
     readonly property color lightGround: "#f8f8f8" // where the reader writes
     readonly property color bar: "#fbfbfc" // bars, panels and alerts
     readonly property color pressed: "#eef0f2" // a white row under the finger

@@ -64,13 +64,9 @@ Rectangle {
                         color: name.index === strip.current ? Theme.selectedPart : Colors.softText
                         font.pixelSize: 15
                     }
-                    Rectangle {
+                    RedPoint {
                         x: label.x + label.width + 2
                         y: 7
-                        width: 6
-                        height: 6
-                        radius: 3
-                        color: Colors.warning
                         objectName: "point:" + name.modelData
                         visible: strip.segment.points[name.index] === true
                     }

@@ -58,14 +58,11 @@ Tappable {
         horizontalAlignment: Text.AlignLeft
         verticalAlignment: Text.AlignVCenter
     }
-    Rectangle {
+    RedPoint {
         objectName: "point:reader"
         x: row.cell.alertPoint.x
         y: row.cell.alertPoint.y
         width: row.cell.alertPoint.width
-        height: width
-        radius: width / 2
-        color: Colors.warning
     }
     RowArrow {}
 }

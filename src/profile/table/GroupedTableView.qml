@@ -12,7 +12,7 @@ Rectangle {
     property alias head: above.data
     property alias foot: below.data
 
-    color: "#e9ebef"
+    color: Colors.tableGround
 
     Flickable {
         anchors.fill: parent

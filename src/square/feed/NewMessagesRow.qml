@@ -39,6 +39,6 @@ Item {
             font.pixelSize: 12
             verticalAlignment: Text.AlignVCenter
         }
-        Icon { x: 128; y: 12; glyph: "chevron_right"; size: 18; color: "#c3c8ce" }
+        Icon { x: 128; y: 12; glyph: "chevron_right"; size: 18; color: Colors.faintSign }
     }
 }

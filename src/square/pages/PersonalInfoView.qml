@@ -10,7 +10,7 @@ Rectangle {
 
     required property HPPersonalInfoViewController controller
 
-    color: "#e9ebef"
+    color: Colors.tableGround
 
     Flickable {
         id: table

@@ -38,13 +38,10 @@ Item {
         color: Colors.softText
         font.pixelSize: 12
     }
-    Rectangle {
+    RedPoint {
         x: signs.dotFrame.x + 1
         y: signs.dotFrame.y + 1
         width: 8
-        height: 8
-        radius: 4
-        color: Colors.warning
         visible: signs.dotFrame.width > 0
         Accessible.name: "未读"
     }

@@ -1,6 +1,7 @@
 pragma ComponentBehavior: Bound
 
 import QtQuick
+import News.Kit
 import News.Core
 import News.Chat
 
@@ -37,7 +38,7 @@ Rectangle {
         if (glide.from < glide.to) glide.start();
     }
 
-    color: "#eaeaea"
+    color: Colors.tableGround
 
     Component.onCompleted: jumpToEnd()
 

@@ -44,7 +44,7 @@ Rectangle {
             page: view.controller.page
         }
         LoadFailure {
-            anchors { fill: area; topMargin: -view.lineHeight }
+            anchors.fill: area
             visible: view.controller.failed
             text: view.controller.failureText
             button: view.controller.failureButton
