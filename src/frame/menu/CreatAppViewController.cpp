@@ -7,6 +7,7 @@
 #include <core/service/NetEngine.h>
 #include <core/widgets/Toasts.h>
 #include <frame/homes/HomeLayout.h>
+#include <kit/web/PageText.h>
 #include <session/Endpoints.h>
 
 CreatAppViewController::CreatAppViewController(const ZVMenu &menu)
@@ -35,7 +36,10 @@ bool CreatAppViewController::isStartPage(const QString &address) const
     const QString host = Endpoints::host(u"business"_s);
     const AddressTest isKnown = Address::beginsWith(host, u"/phone/app-business.html?spreadflag="_s) ||
                                 Address::beginsWith(host, u"/spreadmanage/index?spread="_s);
-    return address == m_urlStr || address == u"about:blank" || isKnown(address);
+    const QUrl loaded(address), start(m_urlStr);
+    const bool isOwn = PageText::isSamePage(loaded, start) && loaded.query() == start.query() &&
+                       loaded.fragment() == start.fragment();
+    return isOwn || address == u"about:blank" || isKnown(address);
 }
 
 void CreatAppViewController::showAsStartPage(bool isStart)

@@ -114,8 +114,12 @@ void TestAbout::createYourAppShowsTheBarOnItsStartPages()
         moved.headers = {{"Location", "/phone/steps.html"}};
         return moved;
     });
+    phone.platform.services().onOpen("business:/", [](const platform::Call &) {
+        return platform::Reply::page("<title>官网首页</title>");
+    });
     useMenu({{{"type", 22}, {"title", "创建"}, {"value", "{business}" + startPath}},
-             {{"type", 22}, {"title", "搬家"}, {"value", "{business}/moved"}}});
+             {{"type", 22}, {"title", "搬家"}, {"value", "{business}/moved"}},
+             {{"type", 22}, {"title", "官网"}, {"value", "{business}"}}});
     QVERIFY(startsAtHome(phone) && phone->tap("menu:创建") && showsPage(phone, "创建你的APP"));
     const auto *screen = qobject_cast<CreatAppViewController *>(phone.page("menu page")->parent());
     const NavPart *back = screen->nav()->part(CustomNav::Back);
@@ -131,6 +135,8 @@ void TestAbout::createYourAppShowsTheBarOnItsStartPages()
 
     QVERIFY(phone->tap("menu:搬家") && showsPage(phone, "三步上线") && phone->losesSight("menu:首页"));
     QVERIFY(phone->tap("back") && phone->sees("menu:首页"));
+    // The web engine writes it with a slash behind the host.
+    QVERIFY(phone->tap("menu:官网") && showsPage(phone, "官网首页") && phone->sees("menu:首页"));
 }
 
 void TestAbout::createYourAppRepeatsOnlyWhatFailed()
