@@ -130,6 +130,9 @@ void TestArticleComments::senderIsNamed_data()
     QTest::newRow("named") << "阿树"
                            << "阿树"
                            << "reader";
+    QTest::newRow("next user, whose profile has not come") << "阿树"
+                                                           << "佚名"
+                                                           << "next";
 }
 
 void TestArticleComments::senderIsNamed()
@@ -138,7 +141,10 @@ void TestArticleComments::senderIsNamed()
     QFETCH(QString, sendName);
     QFETCH(QString, userId);
     CommentsStand stand;
-    if (userId == "reader") stand.logIn(profileName);
+    if (userId != "guest") {
+        stand.logIn(profileName);
+        FileUtil::changeUserInfo({{"LOGINUSERID", userId}});
+    }
     stand.send((new CommentedScreen(stand))->bar, " \"好\"\n");
     QCOMPARE(stand.asked(sending), QJsonObject({{"content", " \"好\"\n"},
                                                 {"geographicInfo", ""},

@@ -3,6 +3,7 @@
 
 #include <QJsonDocument>
 #include <QPainter>
+#include <core/database/DatabaseOperation.h>
 #include <core/pictures/album/AlbumPicker.h>
 #include <kit/device/Camera.h>
 #include <kit/storage/Files.h>
@@ -255,7 +256,7 @@ void TestProfileEditing::nothingIsStoredForAUserWhoHasLeft()
     phone.logOut();
     QVERIFY(phone.settles() && Hud::texts().isEmpty() && phone.announced.isEmpty() &&
             phone.sent(upload).isEmpty());
-    QCOMPARE(UserControl::currentUserMessage()->userName, "叶清欢");
+    QCOMPARE(DatabaseOperation::currentUserMessage()->userName, "叶清欢");
     QVERIFY(phone->holds("头像") && !phone->item("叶清欢"));
     Clock::advance(200);
     QVERIFY(phone->losesSight("头像") && phone->sees("未登陆"));

@@ -27,6 +27,8 @@ QString redPointPath() { return Files::documents() + u"/redNotiLLNew.plist"_s; }
 
 QString modifiedKey(const QString &partId) { return u"partModifiedTime_"_s + partId; }
 
+bool isPresentUser(const QString &id) { return id.compare(UserControl::userId(), Qt::CaseInsensitive) == 0; }
+
 void store(const QString &key, const QVariant &value)
 {
     UserDefaults::standard().set(key, value);
@@ -43,14 +45,22 @@ QString userId() { return present(session()->getUserID()); }
 
 bool hasCerUserLogin() { return session()->isUserOfficialLogin(); }
 
-std::optional<UserMessage> currentUserMessage() { return DatabaseOperation::currentUserMessage(); }
+// After a login the stored one is the former user's until the new one has arrived.
+std::optional<UserMessage> currentUserMessage()
+{
+    const std::optional<UserMessage> stored = DatabaseOperation::currentUserMessage();
+    if (!stored || stored->userId.isEmpty() || isPresentUser(stored->userId)) return stored;
+    UserMessage blank{QJsonObject()};
+    blank.userId = userId();
+    return blank;
+}
 
 UserMessage profileOfCurrentUser()
 {
     UserMessage unknown;
     unknown.userId = userId();
-    const std::optional<UserMessage> stored = currentUserMessage();
-    return stored && stored->userId.compare(unknown.userId, Qt::CaseInsensitive) == 0 ? *stored : unknown;
+    const std::optional<UserMessage> stored = DatabaseOperation::currentUserMessage();
+    return stored && isPresentUser(stored->userId) ? *stored : unknown;
 }
 
 bool updateCurrentUserMessage(const UserMessage &message)

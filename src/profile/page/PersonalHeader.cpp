@@ -23,12 +23,10 @@ QString PersonalHeader::commentTab() const { return tabText(u"评论"_s, m_comme
 
 QString PersonalHeader::collectTab() const { return tabText(u"收藏"_s, m_collectCount); }
 
-// After a login the stored profile is the former user's until the new one has arrived.
 void PersonalHeader::showUser()
 {
     m_loggedIn = UserControl::hasCerUserLogin();
-    m_user = UserControl::currentUserMessage().value_or(UserMessage());
-    if (!m_loggedIn || m_user.userId.compare(UserControl::userId(), Qt::CaseInsensitive) != 0) m_user = {};
+    m_user = m_loggedIn ? UserControl::profileOfCurrentUser() : UserMessage();
     Q_EMIT userChanged();
 }
 
