@@ -93,6 +93,8 @@ void Platform::fail(const QString &function, const Failure &failure, int times)
     m_failures.prepend({function, failure, times});
 }
 
+void Platform::sendLateAnswers() { m_web->sendLateAnswers(); }
+
 void Platform::expireSessions() { m_world->the<Accounts>().expireSessions(); }
 
 QString Platform::console(const QString &line)

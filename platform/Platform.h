@@ -45,6 +45,8 @@ public:
     // of the push channel ("JOIN_SQUARE") is dropped, whatever the failure; "*" does not mean those.
     void fail(const QString &function, const Failure &failure, int times = -1);
     void heal() { m_failures.clear(); }
+    // What Failure::Late has held back.
+    void sendLateAnswers();
     // Every session so far answers 401 from now on.
     void expireSessions();
 

@@ -48,6 +48,11 @@ std::shared_ptr<Reply> failed(const Failure &failure, const std::function<Reply(
         return reply({failure.status, failure.message.toUtf8(), jsonType});
     case Failure::Silence:
         return nullptr;
+    case Failure::Late: {
+        const auto late = reply(trueAnswer());
+        late->isLate = true;
+        return late;
+    }
     }
     return nullptr;
 }

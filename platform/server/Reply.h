@@ -17,6 +17,7 @@ struct Reply
     QByteArray body;
     QByteArray type = "application/json; charset=utf-8";
     QList<QPair<QByteArray, QByteArray>> headers = {};
+    bool isLate = false; // leaves when Web::sendLateAnswers() says so
 
     Reply(const QJsonObject &object);
     Reply(const QJsonArray &array);

@@ -41,6 +41,7 @@ struct Failure
         Silence,            // the connection stays open and nothing ever comes
         Body,               // the message is the whole answer, with the status
         Lost,               // the work is done, and then the connection breaks
+        Late,               // the true answer waits for Platform::sendLateAnswers()
     } kind;
     int status = 500;
     QString message = {};

@@ -45,6 +45,10 @@ bool Web::handleRequest(const QHttpServerRequest &request, QTcpSocket *socket)
         socket->disconnectFromHost();
         return true;
     }
+    if (reply->isLate) {
+        m_lateAnswers.append({socket, reply});
+        return true;
+    }
     socket->setSocketOption(QAbstractSocket::LowDelayOption, 1);
     QHttpServerResponder responder = makeResponder(request, socket);
     responder.writeStatusLine(QHttpServerResponder::StatusCode(reply->status));
@@ -54,6 +58,20 @@ bool Web::handleRequest(const QHttpServerRequest &request, QTcpSocket *socket)
     responder.writeBody(request.method() == QHttpServerRequest::Method::Head ? QByteArray() : reply->body);
     socket->flush(); // the answer to "quit" is the last thing that happens
     return true;
+}
+
+void Web::sendLateAnswers()
+{
+    const auto answers = std::exchange(m_lateAnswers, {});
+    for (const auto &[socket, reply] : answers) {
+        if (!socket) continue; // nobody waits any more
+        socket->write("HTTP/1.1 " + QByteArray::number(reply->status) + " Late\r\nConnection: close\r\n");
+        const QList<QPair<QByteArray, QByteArray>> own{
+            {"Content-Type", reply->type}, {"Content-Length", QByteArray::number(reply->body.size())}};
+        for (const auto &[name, value] : own + reply->headers) socket->write(name + ": " + value + "\r\n");
+        socket->write("\r\n" + reply->body);
+        socket->disconnectFromHost();
+    }
 }
 
 } // namespace platform

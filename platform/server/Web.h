@@ -4,6 +4,7 @@
 #include "platform/server/Request.h"
 
 #include <QAbstractHttpServer>
+#include <QPointer>
 #include <QTcpServer>
 
 #include <functional>
@@ -24,13 +25,21 @@ public:
     quint16 port() const { return m_listener ? m_listener->serverPort() : 0; }
     // Drops all connections too.
     void stop() { m_listener.reset(); }
+    void sendLateAnswers();
 
 protected:
     bool handleRequest(const QHttpServerRequest &request, QTcpSocket *socket) override;
     void missingHandler(const QHttpServerRequest &, QTcpSocket *) override {}
 
 private:
+    struct LateAnswer
+    {
+        QPointer<QTcpSocket> socket;
+        std::shared_ptr<Reply> reply;
+    };
+
     Handler m_handler;
+    QList<LateAnswer> m_lateAnswers;
     std::unique_ptr<QTcpServer> m_listener;
 };
 

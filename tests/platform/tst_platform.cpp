@@ -33,6 +33,7 @@ private Q_SLOTS:
     void failures();
     void consoleOrdersFailures();
     void lostAnswerHasDoneItsWork();
+    void lateAnswerComesWhenItIsSent();
     void closestRouteAnswers();
     void closedAndBack();
     void looseRequests();
@@ -114,6 +115,20 @@ void TestPlatform::consoleOrdersFailures()
     platform.console("fail * html");
     QVERIFY(client.call("GetNoPlayedGames").body.contains("<html>"));
     QCOMPARE(client.send("GET", "/console/requests GetNoPlayedGames").body, "4");
+}
+
+void TestPlatform::lateAnswerComesWhenItIsSent()
+{
+    Platform platform{QString()};
+    QVERIFY(platform.listen());
+    Client client(platform);
+    const Answer prompt = client.call("QueryRecommends");
+    platform.fail("QueryRecommends", {Failure::Late});
+    connect(
+        &platform, &Platform::answered, &platform, [&] { platform.sendLateAnswers(); }, Qt::QueuedConnection);
+    const Answer late = client.call("QueryRecommends");
+    QCOMPARE(late.status, 200);
+    QCOMPARE(late.body, prompt.body);
 }
 
 void TestPlatform::lostAnswerHasDoneItsWork()

@@ -74,6 +74,13 @@ public:
         }
         return isHome();
     }
+    // Once it is home.
+    bool returnsToFirstColumn()
+    {
+        return story->item("segment:头条")
+                   ? story->tap("segment:头条")
+                   : story->tap("menu") && story->tap("column:今日") && story->losesSight("closeDrawer");
+    }
     // What is seen below something else may come first: later attempts begin with other names.
     void leave(int attempt = 0)
     {

@@ -65,12 +65,6 @@ private:
         story.platform.listen(m_port, m_pushPort);
         Reachability::instance().forget();
     }
-    bool returnsToFirstColumn()
-    {
-        return story->item("segment:头条")
-                   ? story->tap("segment:头条")
-                   : story->tap("menu") && story->tap("column:今日") && story->losesSight("closeDrawer");
-    }
 
     const Trouble &m_trouble;
     quint16 m_port = 0, m_pushPort = 0;
