@@ -67,6 +67,8 @@ private Q_SLOTS:
     void upgradeKeepsWhatNoStepReplaces();
     void upgradeSetsObstaclesAside();
     void failedStepIsTakenNextTime();
+    void uselessFileGivesWayToTheSeed_data();
+    void uselessFileGivesWayToTheSeed();
     void itemsComeBackPinnedFirst();
     void absentAndEmptyTextsStayApart();
     void columnsBringTheFirstPage();
@@ -142,6 +144,22 @@ void TestDatabase::failedStepIsTakenNextTime()
     executeSQLDBUpdate();
     QCOMPARE(version(), 1021);
     QVERIFY(insertRootParts({Part(QJsonObject())}));
+}
+
+void TestDatabase::uselessFileGivesWayToTheSeed_data()
+{
+    QTest::addColumn<QByteArray>("content");
+    QTest::newRow("no database") << QByteArray(5'000, 'x');
+    QTest::newRow("made anew when the caches were emptied") << QByteArray();
+}
+
+void TestDatabase::uselessFileGivesWayToTheSeed()
+{
+    QFETCH(QByteArray, content);
+    const QMap<QString, QString> seed = layout();
+    QVERIFY(Files::replace(FileManagement::getCachesDirectory() + "/ZenvorNews.db", content));
+    executeSQLDBUpdate();
+    QVERIFY(layout() == seed && count("SystemConfiguration") == 1 && updateCurrentUserMessage({}));
 }
 
 void TestDatabase::itemsComeBackPinnedFirst()

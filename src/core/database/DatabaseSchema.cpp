@@ -3,6 +3,7 @@
 #include <QThreadStorage>
 #include <core/files/FileManagement.h>
 #include <kit/Clock.h>
+#include <kit/storage/DatabaseRescue.h>
 #include <sys/stat.h>
 
 namespace {
@@ -176,27 +177,60 @@ std::pair<dev_t, ino_t> identity(const QString &path)
 
 struct KeptConnection
 {
-    explicit KeptConnection(const QString &path) : database(path), path(path), file(identity(path)) {}
+    explicit KeptConnection(const QString &path)
+        : database(path, patience, [this] { isDamaged = true; }), path(path), file(identity(path))
+    {
+    }
 
+    static constexpr int patience = 5'000; // milliseconds
+    bool isDamaged = false;
     Database database;
     QString path;
     std::pair<dev_t, ino_t> file;
 };
 
+const QString fileName = u"ZenvorNews.db"_s;
+
+QString filePath() { return FileManagement::getCachesDirectory() + u'/' + fileName; }
+
+// Unlike a thread_local, it ends before its thread counts as finished: at the app's end, Qt's list of
+// connections would already be gone.
+QThreadStorage<KeptConnection *> &connections()
+{
+    static QThreadStorage<KeptConnection *> all;
+    return all;
+}
+
+// No step makes the table of the settings: without it, the file was made while somebody emptied the caches.
+bool isOfUse()
+{
+    DatabaseRows rows = DatabaseOperation::db().query(
+        "select count(*) as number from sqlite_master where lower(name) = 'systemconfiguration'");
+    const bool lacksSettings = rows.next() && rows.int32("number") == 0;
+    return !lacksSettings && !connections().localData()->isDamaged;
+}
+
+void startAnew()
+{
+    connections().setLocalData(nullptr);
+    if (setDatabaseAside(filePath())) FileManagement::copyResourceFileToCachesDirectory(fileName);
+}
+
 } // namespace
 
 Database &DatabaseOperation::db()
 {
-    // Unlike a thread_local, it ends before its thread counts as finished: at the app's end, Qt's list of
-    // connections would already be gone.
-    static QThreadStorage<KeptConnection *> connections;
-    const QString path = FileManagement::getCachesDirectory() + "/ZenvorNews.db";
-    const KeptConnection *kept = connections.localData();
+    const QString path = filePath();
+    const KeptConnection *kept = connections().localData();
     if (!kept || !kept->database.isOpen() || kept->path != path || kept->file != identity(path)) {
-        connections.setLocalData(nullptr);
-        connections.setLocalData(new KeptConnection(path));
+        connections().setLocalData(nullptr);
+        connections().setLocalData(new KeptConnection(path));
     }
-    return connections.localData()->database;
+    return connections().localData()->database;
 }
 
-void DatabaseOperation::executeSQLDBUpdate() { Upgrade(db()).run(); }
+void DatabaseOperation::executeSQLDBUpdate()
+{
+    if (!isOfUse()) startAnew();
+    Upgrade(db()).run();
+}

@@ -1,8 +1,8 @@
 #include "ObjectStore.h"
 
+#include "DatabaseRescue.h"
 #include "ObjectTables.h"
 
-#include <QFile>
 #include <algorithm>
 #include <kit/Log.h>
 #include <kit/device/AppState.h>
@@ -10,19 +10,6 @@
 namespace {
 
 constexpr int sweepInterval = 50; // milliseconds
-
-// With its write-ahead file, which holds the latest objects. What was set aside earlier stays.
-bool setDatabaseAside(const QString &path)
-{
-    QString aside = path + u".damaged"_s;
-    for (int number = 2; QFile::exists(aside); ++number)
-        aside = u"%1.%2.damaged"_s.arg(path, QString::number(number));
-    if (!QFile::rename(path, aside)) return false;
-    QFile::rename(path + u"-wal"_s, aside + u"-wal"_s);
-    QFile::remove(path + u"-shm"_s);
-    qCWarning(moduleLog, "a damaged store was set aside as %s", qPrintable(aside));
-    return true;
-}
 
 } // namespace
 
