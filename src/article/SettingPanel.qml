@@ -1,7 +1,6 @@
-pragma ComponentBehavior: Bound
-
 import QtQuick
 import News.Kit
+import News.Core
 import News.Article
 
 Rectangle {
@@ -33,53 +32,16 @@ Rectangle {
         color: Colors.quietText
         verticalAlignment: Text.AlignVCenter
     }
-    Rectangle {
+    SegmentControl {
         x: 100
         y: 53
         width: panel.width - 125
-        height: 35
-        radius: 5
-        color: "white"
-        border.color: Colors.strongLine
-
-        Rectangle {
-            x: 2 + panel.controller.textTypeSegment * (parent.width - 4) / 3
-            y: 2
-            width: (parent.width - 4) / 3
-            height: parent.height - 4
-            radius: 4
-            color: Colors.quietText
-
-            Behavior on x {
-                NumberAnimation { duration: 150; easing.type: Easing.OutCubic }
-            }
-        }
-        Repeater {
-            model: ["小", "中", "大"]
-
-            delegate: Tappable {
-                id: segment
-
-                required property int index
-                required property string modelData
-                readonly property bool chosen: panel.controller.textTypeSegment === index
-
-                x: index * parent.width / 3
-                width: parent.width / 3
-                height: parent.height
-                Accessible.name: modelData
-                onTapped: panel.controller.segmentChanged(index)
-
-                PlainText {
-                    anchors.fill: parent
-                    text: segment.modelData
-                    font.pixelSize: 13 + segment.index * 2
-                    color: segment.chosen ? "white" : Colors.softText
-                    horizontalAlignment: Text.AlignHCenter
-                    verticalAlignment: Text.AlignVCenter
-                }
-            }
-        }
+        words: ["小", "中", "大"]
+        current: panel.controller.textTypeSegment
+        tint: Colors.quietText
+        font.pixelSize: 13
+        growth: 2
+        onChosen: item => panel.controller.segmentChanged(item)
     }
     Row {
         x: 10

@@ -27,7 +27,7 @@ Rectangle {
             x: 20
             y: 163
             tint: view.controller.tint
-            segment: view.controller.segment
+            current: view.controller.segment
             marked: view.controller.newItems
             onChosen: item => view.controller.segmentClick(item)
         }
