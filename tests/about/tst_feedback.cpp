@@ -9,6 +9,7 @@
 #include <about/feedback/ZVFeedbackViewController.h>
 #include <core/doors/AccountDoors.h>
 #include <kit/device/Keyboard.h>
+#include <kit/storage/Files.h>
 #include <session/ZVMessageEntity.h>
 
 using platform::Failure;
@@ -263,6 +264,7 @@ void TestFeedback::failedFeedbackStaysInTheBar()
     const int count = screenOf(phone)->rows()->count();
     QVERIFY(phone->tap("send") && signSays("提交意见反馈失败"));
     QCOMPARE(phone.textOf("feedback field"), "图片打不开");
+    QVERIFY(Files::read(Files::preferences() + "/UserDefaults.plist").contains("图片打不开"));
     QCOMPARE(screenOf(phone)->rows()->count(), count);
     QVERIFY(phone->tap("send") && signSays("感谢您的反馈"));
 }

@@ -3,6 +3,7 @@
 
 #include <QClipboard>
 #include <core/writing/text/RichTextView.h>
+#include <kit/device/AppState.h>
 #include <kit/storage/Files.h>
 
 namespace {
@@ -152,12 +153,16 @@ void TestComments::nothingTypedIsLost()
     QVERIFY(phone->tap(bridge));
     QVERIFY(phone->tap("comment field"));
     QVERIFY(phone->sees(essay));
-    QMetaObject::invokeMethod(qGuiApp, "aboutToQuit"); // after this, no screen is deleted any more
-    QVERIFY(Files::read(Files::preferences() + "/UserDefaults.plist").contains(essay.toUtf8()));
+    phone->press(Qt::Key_Backspace);
+    AppState::pretend(AppState::State::Background); // where the system may end the app without a word
+    QVERIFY(Files::read(Files::preferences() + "/UserDefaults.plist")
+                .contains('>' + essay.chopped(1).toUtf8() + '<'));
+    AppState::pretend({});
+    phone->press(Qt::Key_Backspace);
     QVERIFY(opensArticle(phone)); // the app has ended while the text stood in the bar
     QVERIFY(phone->tap("comment field"));
-    QVERIFY(phone->sees(essay));
-    for (int character = 0; character < 20; ++character) phone->press(Qt::Key_Backspace);
+    QVERIFY(phone->sees(essay.chopped(2)));
+    for (int character = 0; character < 18; ++character) phone->press(Qt::Key_Backspace);
 
     const quint16 port = phone.platform.port();
     phone.platform.close();

@@ -1,12 +1,12 @@
 #include "ZVFeedbackViewController.h"
 
-#include <QCoreApplication>
 #include <QLocale>
 #include <core/records/Records.h>
 #include <core/state/Notifications.h>
 #include <core/state/UserControl.h>
 #include <kit/Clock.h>
 #include <kit/NotificationCenter.h>
+#include <kit/device/AppState.h>
 #include <kit/dialogs/Hud.h>
 #include <kit/text/Values.h>
 #include <session/ZVMessageEntity.h>
@@ -49,7 +49,7 @@ ZVFeedbackViewController::ZVFeedbackViewController(const FeedbackParameters &par
     connect(&m_input, &ZVMessageInputView::didSendTextAction, this,
             &ZVFeedbackViewController::didSendTextAction);
     m_input.messageInputTextView()->setText(m_kept.take(keyOf(m_paramDic.userID)));
-    connect(qApp, &QCoreApplication::aboutToQuit, this, &ZVFeedbackViewController::keepText);
+    AppState::whenResignsActive(this, [this] { keepText(); });
     NotificationCenter &center = NotificationCenter::instance();
     center.observe(Notifications::pushMessage, this,
                    [this](const Notification &posted) { receiveFeedBackMessage(posted); });
@@ -128,6 +128,7 @@ void ZVFeedbackViewController::didSendTextAction(const QString &text)
         m_input.sendEnded();
     };
     if (text.isEmpty()) return ended(u"请填写反馈内容"_s);
+    keepText();
     ZVFBNetEngine::submit(m_paramDic, text, this, [this, text, ended](const LibraryReply &reply) {
         ended(sendAnswered(text, reply.object()));
     });

@@ -2,7 +2,6 @@
 
 #include "PrivateChat.h"
 
-#include <QCoreApplication>
 #include <chat/groups/GroupPartner.h>
 #include <chat/receiving/ZVMessageCenterModel.h>
 #include <chat/sending/Outbox.h>
@@ -10,6 +9,7 @@
 #include <chat/services/ZVContactsUtil.h>
 #include <chat/store/SMCoreDataUtile.h>
 #include <core/doors/AdvertisingDoors.h>
+#include <kit/device/AppState.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/text/TextCut.h>
 
@@ -134,7 +134,7 @@ void ChatViewController::listen()
     });
     connect(&chatModel(), &ZVMessageCenterModel::userChanged, this,
             &ChatViewController::closeForFormerReader);
-    connect(qApp, &QCoreApplication::aboutToQuit, this, [this] {
+    AppState::whenResignsActive(this, [this] {
         if (m_stage == Stage::Open) keepText();
     });
 }

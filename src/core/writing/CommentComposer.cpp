@@ -1,14 +1,15 @@
 #include "CommentComposer.h"
 
-#include <QCoreApplication>
 #include <core/state/Notifications.h>
 #include <kit/NotificationCenter.h>
+#include <kit/device/AppState.h>
 
-// Screens are deleted by the event loop, so those that are open when the app ends never are.
+// Screens are deleted by the event loop, so those that are open when the app ends never are. What stands in
+// the bar stays held, for its writer may come back and go on.
 CommentComposer::CommentComposer(const QString &newsId)
     : m_target{newsId}, m_key(KeptText::claim(m_target.key()))
 {
-    connect(qApp, &QCoreApplication::aboutToQuit, this, &CommentComposer::keepText);
+    AppState::whenResignsActive(this, [this] { m_kept.keep(m_key, m_written); });
     for (const NotificationName change : {Notifications::loginIn, Notifications::loginOut})
         NotificationCenter::instance().observe(change, this, [this](const Notification &) { followUser(); });
 }

@@ -4,6 +4,8 @@
 #include <QAbstractItemModelTester>
 #include <QSignalSpy>
 #include <chat/conversation/StoredRows.h>
+#include <kit/device/AppState.h>
+#include <kit/storage/Files.h>
 #include <platform/server/World.h>
 
 namespace {
@@ -260,6 +262,9 @@ void TestConversation::unsentWordsWaitForTheirWriter()
     const SMEncUser ann = stand.person();
     stand.open(ann);
     QVERIFY(stand.phone.type("message field", "写到一半"));
+    AppState::pretend(AppState::State::Background); // where the system may end the app without a word
+    AppState::pretend({});
+    QVERIFY(Files::read(Files::preferences() + "/UserDefaults.plist").contains("写到一半"));
     stand.phone.swipe(200, 0);
     QVERIFY(!stand.top());
     stand.open(ann); // while the former screen still slides away
