@@ -35,7 +35,9 @@ HDUserDefault &HDUserDefault::shareInstance()
 HDUserDefault::HDUserDefault()
 {
     NotificationCenter &center = NotificationCenter::instance();
-    center.observe(Notifications::refreshUserInformation, this, zvRefreshUserInfomation);
+    center.observe(Notifications::refreshUserInformation, this,
+                   [this](const Notification &profile) { zvRefreshUserInfomation(profile); });
+    center.observe(Notifications::loginIn, this, [this](const Notification &) { forgetOthersProfile(); });
     center.observe(Notifications::loginOut, this, ZVLoginPlugLogout);
     center.observe(Notifications::pushMessage, this, zvMessageCenterApiNotification);
 }
@@ -96,6 +98,12 @@ void HDUserDefault::zvRefreshUserInfomation(const Notification &announcement)
         profile.insert(key, Values::text(announcement.userInfo.value(key), u"(null)"_s));
     UserDefaults::standard().set(profileKey, profile);
     UserDefaults::standard().synchronize();
+    m_profilesUser = userId();
+}
+
+void HDUserDefault::forgetOthersProfile()
+{
+    if (m_profilesUser != userId()) UserDefaults::standard().remove(profileKey);
 }
 
 void HDUserDefault::ZVLoginPlugLogout(const Notification &) { UserDefaults::standard().remove(profileKey); }

@@ -39,7 +39,11 @@ public:
 
 private:
     HDUserDefault();
-    static void zvRefreshUserInfomation(const Notification &announcement);
+    void zvRefreshUserInfomation(const Notification &announcement);
+    // After a login the stored profile is the former user's until the new one has arrived.
+    void forgetOthersProfile();
     static void ZVLoginPlugLogout(const Notification &);
     static void zvMessageCenterApiNotification(const Notification &push);
+
+    QString m_profilesUser = userId();
 };

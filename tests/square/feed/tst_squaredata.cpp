@@ -136,6 +136,12 @@ private Q_SLOTS:
         NotificationCenter::instance().post(Notifications::refreshUserInformation, {}, {{"UserSex", "男"}});
         QCOMPARE(HDUserDefault::user(), HDOrgUserInfoShortDTO({"ashu", "", "reader"}));
         stand.logIn();
+        NotificationCenter::instance().post(Notifications::loginIn);
+        QCOMPARE(HDUserDefault::userName(), "阿树");
+        FileUtil::changeUserInfo({{"USERNAME", "next"}, {"LOGINUSERID", "next"}});
+        NotificationCenter::instance().post(Notifications::loginIn); // his profile has yet to come
+        QCOMPARE(HDUserDefault::user(), HDOrgUserInfoShortDTO({"next", "", "next"}));
+        stand.logIn();
         stand.push(QJsonObject{{"KQSInfoId", "p"}});
         FileUtil::changeUserInfo({{"USERNAME", "13800000001"}});
         NotificationCenter::instance().post(Notifications::loginOut);
