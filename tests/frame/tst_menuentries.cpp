@@ -159,6 +159,13 @@ void TestMenuEntries::barHidesOnlyWhenToldAndInSight()
     navigation->top()->addChild(bar);
     menu->showOrHiddenMenuView(1);
     QVERIFY(bar->isHidden());
+
+    // An article that was slow to come opens below the list behind "more", whose only way out is the bar.
+    window.lay(menu->getMoreMenuView());
+    window.lay(bar);
+    menu->showOrHiddenMenuView(0);
+    menu->showOrHiddenMenuView(1);
+    QVERIFY(!bar->isHidden());
 }
 
 void TestMenuEntries::onlyOtherAppsAreOpened_data()

@@ -77,8 +77,8 @@ void ZVMenuConfiguration::customFaceStyle(int style)
 
 void ZVMenuConfiguration::showOrHiddenMenuView(int hidden)
 {
-    const bool isCovered = isUnderPushedScreen(&m_bar) || isUnderLaidNavigation(&m_bar);
-    if (hidden == 0 || (hidden == 1 && !isCovered)) m_bar.setHidden(hidden == 1);
+    const bool stays = m_more.hasAppeared() || isUnderPushedScreen(&m_bar) || isUnderLaidNavigation(&m_bar);
+    if (hidden == 0 || (hidden == 1 && !stays)) m_bar.setHidden(hidden == 1);
 }
 
 void ZVMenuConfiguration::choose(int row)

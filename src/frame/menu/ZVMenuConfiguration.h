@@ -40,7 +40,8 @@ public:
     // As if the reader had tapped the home entry.
     void selectedHome() { choose(m_bar.rowOf(ZVMenu::Home)); }
     // 1 hides the bar, 0 shows it; anything else leaves it. A bar under another screen is out of sight
-    // already: it stays as it is, to leave and return together with its host.
+    // already: it stays as it is, to leave and return together with its host. Below the list behind "more" it
+    // stays too, whatever opens under that list.
     void showOrHiddenMenuView(int hidden);
 
     // The points: true hides.
