@@ -110,6 +110,7 @@ void MenuEvents::layMenuOverWindow()
 
 void MenuEvents::backToDiscover()
 {
+    AppContext::shared().currentPageLocation = AppContext::Elsewhere;
     ZVMenuCommonViewController::closeOverlay(ScreenList::Slide::FromRight);
     configuration()->showOrHiddenMenuView(0);
 }

@@ -156,6 +156,8 @@ void TestMainMenu::listEntriesLieOverTheWindow()
     QVERIFY(phone->losesSight("square feed"));
     QVERIFY(phone->sees("menu:天气"));
     QVERIFY(!phone->item("point:社区广场") && !phone->item("point:更多"));
+    post(Notifications::squareMessage);
+    QVERIFY(phone->sees("point:社区广场"));
 
     QVERIFY(phone->tap("menu:首页"));
     QVERIFY(phone->sees(homeHeadline));
