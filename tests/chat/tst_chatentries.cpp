@@ -4,6 +4,7 @@
 
 #include <QSignalSpy>
 #include <chat/conversation/ChatViewController.h>
+#include <chat/lists/recent/ZVlastContactsViewController.h>
 #include <chat/services/ZVContactsUtil.h>
 #include <core/state/Notifications.h>
 #include <core/state/UserControl.h>
@@ -75,6 +76,7 @@ private Q_SLOTS:
     void agentIsNamedByWhatThereIs();
     void groupsAreJoinedUnlessTheReaderIsInOrHasLeft();
     void appsOwnGroupIsThereWithoutTopics();
+    void topicsThatDidNotComeAreAskedForAgain();
     void coinsOfAnAdvertisementAreShown();
     void personAndGroupKeepTheirRecords();
     void deskWelcomesWhenTheAgentOrTheGoodsAreNew();
@@ -202,6 +204,29 @@ void TestChatEntries::appsOwnGroupIsThereWithoutTopics()
     QVERIFY(hasTopics(stand));
     QCOMPARE(welcome(), "欢迎加入群聊天  " + history);
     QVERIFY(SMCoreDataUtile::AllUsers().size() == 1 && stand.savedMessages() == 1 && stand.joins.size() == 2);
+}
+
+void TestChatEntries::topicsThatDidNotComeAreAskedForAgain()
+{
+    ReceivingStand stand;
+    const QJsonArray topics{QJsonObject{{"id", "river"}}};
+    stand.platform.fail("GetAllFromTopic", {platform::Failure::Status, 500}, 2);
+    QVERIFY(hasTopics(stand));
+    const auto looksAgain = [&] {
+        const qsizetype before = stand.platform.requests("GetAllFromTopic").size();
+        ZVlastContactsViewController list;
+        list.setAppeared(true);
+        QTest::qWait(50);
+        return stand.platform.requests("GetAllFromTopic").size() > before;
+    };
+    const QString time = stand.conversation(ChatOwner::appId()).chatTime;
+    Clock::advance(1'000);
+    QVERIFY(looksAgain());
+    QCOMPARE(stand.conversation(ChatOwner::appId()).chatTime, time); // nothing new
+    stand.offer("GetAllFromTopic", topics);
+    QVERIFY(looksAgain());
+    QTRY_VERIFY(stand.conversation("river").id);
+    QVERIFY(!looksAgain());
 }
 
 void TestChatEntries::coinsOfAnAdvertisementAreShown()

@@ -55,7 +55,7 @@ void ZVMessageCenterModel::start()
     const QByteArray keptScenes = UserDefaults::standard().text(DefaultsKeys::serviceScenes).toUtf8();
     m_sceneListArry = recordList<SceneListModel>(QJsonDocument::fromJson(keptScenes).array());
     m_groupChatArry.clear();
-    m_isCustom = m_isFistLogin = false;
+    m_isCustom = m_isFistLogin = m_lacksTopics = false;
 
     NotificationCenter &center = NotificationCenter::instance();
     center.observe(Notifications::pushMessage, m_run.get(),
@@ -181,7 +181,7 @@ void ZVMessageCenterModel::followUser()
         UserDefaults::standard().remove(key);
     m_loginUserString.reset();
     m_groupChatArry.clear();
-    m_isCustom = false;
+    m_isCustom = m_lacksTopics = false;
     Q_EMIT userChanged();
     Q_EMIT changed();
 }
@@ -234,7 +234,11 @@ void ZVMessageCenterModel::getUserInfor()
 
 void ZVMessageCenterModel::getTopicData()
 {
-    ChatServices::topicGroups(m_run.get(), forThisUser(TopicGroups::take));
+    const auto take = [this](const ChatReply &reply) {
+        const bool failsAgain = std::exchange(m_lacksTopics, !reply.succeeded) && !reply.succeeded;
+        if (!failsAgain) TopicGroups::take(reply);
+    };
+    ChatServices::topicGroups(m_run.get(), forThisUser(take));
 }
 
 void ZVMessageCenterModel::getGroupList()

@@ -44,6 +44,11 @@ public:
     void getUserIsAdCutom() { getUserIsCustom(); }
     void getUserInfor();
     void getTopicData();
+    // Asks for them again when they have not come.
+    void catchUpOnTopics()
+    {
+        if (m_lacksTopics) getTopicData();
+    }
     void getGroupList();
     // At the launch, and at a registration for as long as none are known.
     void getScenesList();
@@ -93,6 +98,7 @@ private:
     QList<SceneListModel> m_groupChatArry;
     bool m_isCustom = false;
     bool m_isFistLogin = false;
+    bool m_lacksTopics = false; // the last request for them has failed
 };
 
 inline ZVMessageCenterModel &chatModel() { return ZVMessageCenterModel::sharZVMessageCenterModel(); }

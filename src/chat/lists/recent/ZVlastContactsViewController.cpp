@@ -48,6 +48,7 @@ ZVlastContactsViewController::ZVlastContactsViewController(QObject *parent)
 void ZVlastContactsViewController::viewWillAppear()
 {
     fitIntoHome();
+    chatModel().catchUpOnTopics();
     ConversationListScreen::viewWillAppear();
 }
 
