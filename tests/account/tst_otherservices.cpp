@@ -36,6 +36,7 @@ private Q_SLOTS:
     void markNeverTakesASettingOfTheApp();
     void loginThroughThePortalIsForgottenAtLogout();
     void bindingOutcomesAreTold();
+    void expiredSessionIsRenewedForTheBinding();
     void unbindingOutcomesAreTold();
     void guardBelongsToItsOwnTap();
     void unbindingTheLoginLogsOut();
@@ -175,7 +176,8 @@ void TestOtherServices::bindingOutcomesAreTold()
     for (const auto &[address, words, button] : outcomes) {
         QVERIFY(phone->tap(qq));
         WebPage *page = phone.page("login page");
-        QVERIFY(page->address().endsWith("wbtype=2&rbtype=1&userid=" + session()->getUserID()));
+        const QString end = "wbtype=2&rbtype=1&userid=" + session()->getUserID();
+        QVERIFY(Phone::waitFor([&] { return page->address().endsWith(end); }));
         navigate(page, address);
         QVERIFY(phone.showsFor(words, 2'000));
         QCOMPARE(phone.textOf(qq), button);
@@ -185,6 +187,18 @@ void TestOtherServices::bindingOutcomesAreTold()
 
     phone.openAccount(); // the platform knows of no binding
     QTRY_COMPARE(phone.textOf(qq), "点击绑定");
+}
+
+void TestOtherServices::expiredSessionIsRenewedForTheBinding()
+{
+    AccountPhone phone;
+    QVERIFY(phone.openMyAccount());
+    phone.platform.expireSessions();
+    QVERIFY(phone->tap(qq));
+    WebPage *page = phone.page("login page");
+    QVERIFY(Phone::waitFor([&] { return page->title() == "腾讯QQ授权" && !page->isLoading(); }));
+    page->runScript("document.getElementById('xiaojiang').click()");
+    QVERIFY(phone->sees("绑定成功"));
 }
 
 void TestOtherServices::unbindingOutcomesAreTold()

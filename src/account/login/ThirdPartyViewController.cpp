@@ -2,9 +2,11 @@
 
 #include <QRegularExpression>
 #include <core/web/rules/OwnPages.h>
+#include <core/widgets/HeldSign.h>
 #include <kit/Log.h>
 #include <kit/text/Values.h>
 #include <session/Endpoints.h>
+#include <session/LoginAndRegister.h>
 
 namespace {
 
@@ -23,6 +25,14 @@ ThirdPartyViewController::ThirdPartyViewController(const Request &request)
 }
 
 void ThirdPartyViewController::viewDidLoad()
+{
+    if (m_request.rbType == Binding)
+        session()->renewIfExpired(this, [this, sign = loadingSign(this, u"加载中..."_s, false)] { load(); });
+    else
+        load();
+}
+
+void ThirdPartyViewController::load()
 {
     const QString userId = m_request.userId.isNull()
                                ? u"(null)"_s

@@ -40,6 +40,7 @@ protected:
     void viewDidLoad() override;
 
 private:
+    void load();
     WebPage::Verdict shouldStartLoad(const WebPage::Navigation &navigation);
     void handOver(const QString &address);
 
