@@ -13,6 +13,7 @@ CustomViewController::CustomViewController(const QString &titleName)
     const auto toStart = [this] { load({m_originUrlString}); };
     describe({.nav = CustomNav::commonCustomNav(title(), this, {[this] { back(); }}, share),
               .pageName = u"shop page"_s,
+              .waiting = {WebWaiting::FirstLoad},
               .failure = {.retries = 3, .isRetried = [this](const auto &end) { return isLoadedAgain(end); }},
               .backRules = {{m_bridge.isOrderList(), toStart},
                             m_bridge.leavingPayment(),

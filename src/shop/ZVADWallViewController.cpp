@@ -14,6 +14,7 @@ ZVADWallViewController::ZVADWallViewController(const QString &titleName, MenuLev
               .bottomRoom = MenuPlace::roomForMenu(level),
               .pageName = u"wall page"_s,
               .start = home(),
+              .waiting = {WebWaiting::FirstLoad},
               .failure = {.retries = 3,
                           .isRetried = [](const auto &end) { return end.reason == LoadEnd::Cancelled; }},
               .backRules = backRules(),

@@ -10,6 +10,7 @@ ZVTWLinkContentViewController::ZVTWLinkContentViewController(const QString &link
     describe({.nav = makeBar(),
               .pageName = u"shop page"_s,
               .start = PageRequest{this->linkUrlString()},
+              .waiting = {WebWaiting::FirstLoad},
               .backRules = backRules()});
 }
 

@@ -96,6 +96,7 @@ private Q_SLOTS:
     void wallGoesHomeUnderItsOwnTitle();
     void wallIsSharedAndPosted();
     void ordersAreTheReadersOwn();
+    void slowPagesAreWaitedForUnderASign();
     void partnerGetsNothing();
     void shopStandsOutsideTheEnvironment();
 };
@@ -367,6 +368,24 @@ void TestShopScreens::ordersAreTheReadersOwn()
     QVERIFY(stand.reads("账号：138") && stand.phone.losesSight("分享有分成"));
     stand.phone.picture("my-orders");
     QVERIFY(stand.phone.tap("back") && stand.isClosed());
+}
+
+void TestShopScreens::slowPagesAreWaitedForUnderASign()
+{
+    ShopStand stand;
+    QVERIFY(stand.logIn());
+    stand.platform.fail("*", {platform::Failure::Silence});
+    auto *shop = new CustomViewController("商城");
+    shop->loadWebViewWithUrl(stand.list, MenuLevel::List);
+    WebScreen *const screens[] = {shop, new ZVTWLinkContentViewController(stand.list),
+                                  new ZVADWallViewController("厂家直营", MenuLevel::List),
+                                  new MyOrderViewController};
+    for (WebScreen *screen : screens) {
+        stand.show(screen);
+        QVERIFY(stand.phone.holds("加载中..."));
+        stand.navigation->pop(false);
+        QVERIFY(stand.phone.losesSight("加载中..."));
+    }
 }
 
 void TestShopScreens::partnerGetsNothing()

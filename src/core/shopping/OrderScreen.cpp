@@ -49,6 +49,7 @@ OrderScreen::OrderScreen(const Manner &manner)
 
 void OrderScreen::viewDidLoad()
 {
+    waitForLoad();
     session()->renewIfExpired(this, [this] { m_bridge.start(); });
 }
 
