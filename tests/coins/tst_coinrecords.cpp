@@ -218,8 +218,8 @@ void TestCoinRecords::earlierMonthsComeByPullingUp()
     QTest::qWait(500); // the list has come to rest
     Clock::advance(500);
     QVERIFY(phone->sees("数据加载失败"));
-    // The third month of these is empty.
-    for (int count = 4; count <= 6; ++count) {
+    // The next pull asks for the month that did not come, and for another. The third of these is empty.
+    for (const int count : {5, 6}) {
         phone.pullUp();
         QVERIFY(Phone::waitFor([&] { return phone.months().count(' ') == count - 1; }));
         QVERIFY(Phone::waitFor([&] { return !phone.records->isLoading(); }));

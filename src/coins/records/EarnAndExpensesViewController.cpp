@@ -147,17 +147,16 @@ void EarnAndExpensesViewController::loadDataBegin()
 
 void EarnAndExpensesViewController::loadDataing()
 {
-    const int asked = qMin(m_currentCount + 1, CoinMonths::most);
-    request(u"GetMonthTrades"_s, monthsBody(asked), longWait,
-            [this, asked](const Months &months) { loadDataEnd(months, asked); });
+    m_currentCount = qMin(m_currentCount + 1, CoinMonths::most);
+    request(u"GetMonthTrades"_s, monthsBody(m_currentCount), longWait,
+            [this](const Months &months) { loadDataEnd(months); });
 }
 
-void EarnAndExpensesViewController::loadDataEnd(const Months &months, int asked)
+void EarnAndExpensesViewController::loadDataEnd(const Months &months)
 {
     if (!months) return Clock::after(springTime, this, [this] { endLoading(u"数据加载失败"_s); });
-    m_currentCount = asked;
-    m_noMore = m_noMore || months->size() != asked;
-    if (!months->isEmpty()) setTableData(CoinMonths::judegmentNextDataSource(*months, asked));
+    m_noMore = m_noMore || months->size() != m_currentCount;
+    if (!months->isEmpty()) setTableData(CoinMonths::judegmentNextDataSource(*months, m_currentCount));
     endLoading(m_noMore ? u"  "_s : texts().textPull);
 }
 

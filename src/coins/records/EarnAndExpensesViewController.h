@@ -59,7 +59,7 @@ private:
     void underWaitingSign(const QString &key, const QString &body, int timeout);
     void showMonths(const Months &months);
     void loadDataing();
-    void loadDataEnd(const Months &months, int asked);
+    void loadDataEnd(const Months &months);
     QString monthsBody(int count) const;
     void request(const QString &key, const QString &body, int timeout,
                  std::function<void(const Months &)> answer);
