@@ -12,10 +12,5 @@ Tappable {
     Accessible.name: text
 
     PlainText { id: label; anchors.verticalCenter: parent.verticalCenter; color: "black"; font.pixelSize: 13 }
-    NamedPicture {
-        anchors { right: parent.right; rightMargin: 6; verticalCenter: parent.verticalCenter }
-        width: 20
-        height: 20
-        name: "more-ico"
-    }
+    RowArrow {}
 }

@@ -64,13 +64,7 @@ Item {
             elide: Text.ElideMiddle
             horizontalAlignment: Text.AlignRight
         }
-        Icon {
-            anchors { right: parent.right; rightMargin: 8; verticalCenter: parent.verticalCenter }
-            visible: row.record.opens
-            size: 20
-            glyph: "chevron_right"
-            color: Colors.faintSign
-        }
+        RowArrow { visible: row.record.opens }
     }
     FormLink {
         anchors { right: line.right; top: line.top; bottom: line.bottom }

@@ -2,6 +2,7 @@ pragma ComponentBehavior: Bound
 
 import QtQuick
 import News.Kit
+import News.Core
 import News.Frame
 
 // A column as a card: icon and name, its newest headlines, and its picture beside them.
@@ -40,12 +41,7 @@ Tappable {
         name: card.record.name
         visible: card.record.pointed
     }
-    Icon {
-        anchors { right: parent.right; rightMargin: 6; verticalCenter: name.verticalCenter }
-        size: 22
-        glyph: "chevron_right"
-        color: Colors.faintSign
-    }
+    RowArrow { anchors.verticalCenter: name.verticalCenter }
     Picture {
         id: picture
 

@@ -1,5 +1,6 @@
 import QtQuick
 import News.Kit
+import News.Core
 import News.Profile
 
 // One line of the profile's card.

@@ -1,5 +1,5 @@
 import QtQuick
-import News.Kit
+import News.Core
 import News.Chat
 
 // A service scene or a group: its picture, its name, and an arrow.
@@ -7,5 +7,5 @@ ChatCell {
     nameSize: 18
     nameRoom: 180
 
-    Icon { x: 288; anchors.verticalCenter: parent.verticalCenter; glyph: "chevron_right"; color: Colors.faintSign }
+    RowArrow {}
 }
