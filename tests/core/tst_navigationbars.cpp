@@ -86,13 +86,15 @@ void TestNavigationBars::tapsFindTheirActions()
     QFETCH(CustomNav *, nav);
     Bars phone;
     phone.show(nav);
-    QString actions;
-    for (const int x : {5, 40, 60, 160, 240, 255, 290}) {
-        m_pressed = '-';
-        phone.tapAt(x, 40);
-        actions += QLatin1Char(m_pressed);
+    for (const int y : {40, 60}) {
+        QString actions;
+        for (const int x : {5, 40, 60, 160, 240, 255, 290}) {
+            m_pressed = '-';
+            phone.tapAt(x, y);
+            actions += QLatin1Char(m_pressed);
+        }
+        QTEST(actions, "actions");
     }
-    QTEST(actions, "actions");
     QCOMPARE(phone.tapsBelow(), 0);
 }
 

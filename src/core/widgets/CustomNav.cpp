@@ -146,7 +146,7 @@ CustomNav *CustomNav::moreDetailCustomNav(const QString &title, QObject *owner, 
                                           Action left)
 {
     CustomNav *bar = customNav(title, owner);
-    bar->add(0, {0, 0, 85, 44}, left);
+    bar->add(0, {0, 0, 85, rowTop + rowHeight}, left);
     NavPart *arrow = bar->add(Back, arrowFrame, left);
     arrow->insets = arrowInsets;
     arrow->setPicture(leftPicture);
