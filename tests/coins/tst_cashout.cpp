@@ -267,6 +267,20 @@ void TestCashOut::otherUserClosesAll()
     QVERIFY(phone.opensAccounts() && phone->tap("next button") && phone->sees("320.000 元"));
     phone.logOut();
     QVERIFY(phone.isHome());
+
+    // What a withdrawal answers by then is nobody's business.
+    QObject keeper;
+    QVERIFY(phone.logIn("13800000001", "lanwan1"));
+    auto *last = new EntePasswordViewController(phone.parameters, {{.id = "7"}, 100'000, "叶", "1380000"});
+    last->setParent(&keeper);
+    phone.push(last);
+    phone.platform.fail("ApplyWithdraw", {platform::Failure::Late});
+    QVERIFY(phone.enter("请输入交易密码", "123456") && phone->tap("next button"));
+    QVERIFY(Phone::waitFor([&] { return phone.sent("ApplyWithdraw").size() == 1; }));
+    phone.logOut();
+    QVERIFY(phone.isHome() && last->isCovered());
+    phone.platform.sendLateAnswers();
+    QVERIFY(Phone::waitFor([&] { return !last->isCovered(); }) && phone.isHome() && !Alert::current());
 }
 
 NEWS_TEST(TestCashOut)

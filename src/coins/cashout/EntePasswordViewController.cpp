@@ -45,6 +45,7 @@ void EntePasswordViewController::setSending(bool isSending)
 void EntePasswordViewController::answered(const LibraryReply &reply)
 {
     constexpr int refusedWithReason = 1, sessionExpired = 401;
+    if (!navigationController()) return; // its user has left
     // Nothing was done, and the next tap finds a new session.
     if (reply.status == sessionExpired) return say(u"登录已过期，请再试一次"_s);
     if (reply.code() == refusedWithReason) return say(reply.message());

@@ -38,7 +38,9 @@ void RechargeScreen::viewDidLoad()
 {
     if (userId().isEmpty()) return; // there is nothing to load
     waitForLoad();
-    GoldModule::getBalanceOfUser(this, [this](const QString &) { WebScreen::viewDidLoad(); });
+    GoldModule::getBalanceOfUser(this, [this](const QString &) {
+        if (m_user.isStillThere()) WebScreen::viewDidLoad();
+    });
 }
 
 CashViewController::CashViewController(const GMInitParameters &parameters)
