@@ -18,10 +18,10 @@ const QStringList ofTheFormer{formerName, u"765万"_s, u"13800000001"_s, u"8862"
 
 // "My account" is missing, for nobody can log out under it but by its own button, which closes it.
 const QByteArrayList personalScreens{
-    "MyCommentViewController",      "MyCollectionViewController",    "UserInfomationViewController",
-    "HPPersonalInfoViewController", "MyOrderViewController",         "ZVFeedbackViewController",
-    "MainCoinController",           "EarnAndExpensesViewController", "SelectBankViewController",
-    "GoldDeskViewController",       "NobChatHostViewController"};
+    "MyCommentViewController",      "MyCollectionViewController", "UserInfomationViewController",
+    "HPPersonalInfoViewController", "MyOrderViewController",      "ZVFeedbackViewController",
+    "MainCoinController",           "CashViewController",         "EarnAndExpensesViewController",
+    "WDResultViewController",       "GoldDeskViewController",     "NobChatHostViewController"};
 
 void logOut()
 {
@@ -48,17 +48,20 @@ public:
         auto &accounts = world.the<platform::Accounts>();
         m_former = accounts.userOf(u"13800000001"_s);
         m_next = accounts.userOf(u"ye@example.com"_s);
+        accounts.change(m_next, "Phone", "13900000009"); // whom the payment desk lets in
         accounts.setPassword(m_former, Money::md5HexDigest("123456"), "TradePassword");
         QJsonObject profile = world.store.object("profiles", m_former);
         profile["name"] = formerName;
         world.store.put("profiles", m_former, profile);
-        story.platform.console("gold 13800000001 7654000");
         return true;
     }
 
+    enum class Answers { WhileNobodyIsThere, ToTheNextReader };
+
     // What was wrong when they met on this screen.
-    QStringList meetOn(const Screen &screen)
+    QStringList meetOn(const Screen &screen, Answers answers)
     {
+        story.platform.console("gold 13800000001 7654000");
         if (!logsIn("13800000001", "lanwan1", m_former)) return {"the former reader does not come"};
         const QByteArray session = ::session()->getSessionId().toUtf8();
         QStringList faults;
@@ -68,6 +71,10 @@ public:
         story.platform.forgetRequests();
 
         logOut();
+        if (answers == Answers::WhileNobodyIsThere) {
+            story.platform.sendLateAnswers();
+            if (!isQuiet()) faults << "a guest waits for ever";
+        }
         if (!logsIn("ye@example.com", "lanwan2", m_next)) return {"the next reader does not come"};
         story.platform.sendLateAnswers();
         if (!isQuiet()) faults << "somebody waits for ever";
@@ -128,12 +135,21 @@ class TestNextReader : public QObject
     Q_OBJECT
 private Q_SLOTS:
     void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
+    void nothingIsLeftOfTheFormerOne_data();
     void nothingIsLeftOfTheFormerOne();
 };
+
+void TestNextReader::nothingIsLeftOfTheFormerOne_data()
+{
+    QTest::addColumn<Readers::Answers>("answers");
+    QTest::newRow("answers to a guest") << Readers::Answers::WhileNobodyIsThere;
+    QTest::newRow("answers to the next reader") << Readers::Answers::ToTheNextReader;
+}
 
 // With SCREENS set, on all whose names hold it. In the square everybody may read the former one's name.
 void TestNextReader::nothingIsLeftOfTheFormerOne()
 {
+    QFETCH(Readers::Answers, answers);
     const QByteArray wanted = qgetenv("SCREENS");
     QStringList faults;
     Readers readers;
@@ -142,7 +158,7 @@ void TestNextReader::nothingIsLeftOfTheFormerOne()
         if (wanted.isEmpty() ? !personalScreens.contains(screen.name)
                              : !QByteArray(screen.name).contains(wanted))
             continue;
-        for (const QString &fault : readers.meetOn(screen)) faults << screen.name + u": "_s + fault;
+        for (const QString &fault : readers.meetOn(screen, answers)) faults << screen.name + u": "_s + fault;
         if (!readers.isHome()) break;
     }
     QVERIFY2(faults.isEmpty(), qPrintable(faults.join('\n')));
