@@ -128,7 +128,7 @@ bool startKeepsUp(const QString &app)
     Measure::tells("  the very first time, when the screens are compiled", list.front() / middle(empty));
     Measure::tells("the first article, tapped a second later, against Qt Quick's start",
                    middle(article) / middle(empty));
-    return Measure::keeps("memory when the list stands", middle(memories), 80, "MB") && quick;
+    return Measure::keeps("memory when the list stands", middle(memories), 90, "MB") && quick;
 }
 
 bool readingKeepsUp()

@@ -68,6 +68,7 @@ Q_SIGNALS:
 protected:
     void viewDidLoad() override;
     void viewWillAppear() override;
+    void viewDidAppear() override { showBar(); } // the page may never come
     void viewDidDisappear() override;
     QList<ViewController *> shownScreens() const override;
 
@@ -85,6 +86,7 @@ private:
 
     // The bar and its settings panel.
     void makeBar();
+    void showBar();
     ViewController *makeSettingView();
     void changeFontSize(double pointSize);
     void clikedCopyLinkBtn();
