@@ -257,6 +257,11 @@ void TestColumnPages::headlinesTurnOnlyWhileTheyAreSeen()
     QCOMPARE(banner->count(), 3);
     Clock::advance(4 * 5'000);
     QCOMPARE(banner->current(), 1); // once round
+    auto *cover = new ViewController;
+    stand.window.lay(cover);
+    Clock::advance(5'000);
+    stand.window.remove(cover);
+    QCOMPARE(banner->current(), 1);
     banner->hold(true);
     Clock::advance(5'000);
     banner->hold(false);

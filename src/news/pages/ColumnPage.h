@@ -59,7 +59,7 @@ private:
     void showItems();
 
     Part m_column;
-    HeadlineBanner m_banner;
+    HeadlineBanner m_banner{*this};
     ColumnAdvertisements m_advertisements{*this, m_banner};
     double m_barsHeight = 0;
     int m_refreshes = 0;

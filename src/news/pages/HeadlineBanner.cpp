@@ -1,12 +1,14 @@
 #include "HeadlineBanner.h"
 
+#include <kit/screens/OnDisplay.h>
+
 namespace {
 
 constexpr int turnTime = 5'000; // milliseconds
 
 } // namespace
 
-HeadlineBanner::HeadlineBanner(QObject *parent) : QObject(parent)
+HeadlineBanner::HeadlineBanner(const ViewController &page) : m_page(page)
 {
     connect(&m_timer, &ClockTimer::fired, this, &HeadlineBanner::turn);
 }
@@ -40,7 +42,8 @@ void HeadlineBanner::hold(bool held)
     wait();
 }
 
-void HeadlineBanner::turn() { setCurrent((m_current + 1) % count()); }
+// Under a screen that covers the window it would only keep the processor busy.
+void HeadlineBanner::turn() { isOnDisplay(&m_page) ? setCurrent((m_current + 1) % count()) : wait(); }
 
 void HeadlineBanner::wait()
 {

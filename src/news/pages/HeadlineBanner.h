@@ -3,6 +3,7 @@
 #include <core/records/HotSpot.h>
 #include <kit/Clock.h>
 #include <kit/screens/RecordList.h>
+#include <kit/screens/ViewController.h>
 
 // The headlines above a column's items. They turn by themselves while the reader looks at them.
 class HeadlineBanner : public QObject
@@ -14,7 +15,7 @@ class HeadlineBanner : public QObject
     Q_PROPERTY(int count READ count NOTIFY countChanged)
     Q_PROPERTY(int current READ current WRITE setCurrent NOTIFY currentChanged)
 public:
-    explicit HeadlineBanner(QObject *parent = nullptr);
+    explicit HeadlineBanner(const ViewController &page);
 
     QAbstractItemModel *headlines() { return &m_headlines; }
     int count() const { return m_headlines.count(); }
@@ -38,6 +39,7 @@ private:
     void turn();
     void wait();
 
+    const ViewController &m_page;
     RecordList<HotSpot> m_headlines;
     int m_current = 0;
     bool m_turning = false;
