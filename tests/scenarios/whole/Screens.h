@@ -2,6 +2,7 @@
 
 #include "../HomeStory.h"
 
+#include <ads/places/ZVAdvRedBonusAlert.h>
 #include <coins/games/JoinLotteryViewController.h>
 #include <core/doors/AccountDoors.h>
 #include <core/doors/AdvertisingDoors.h>
@@ -12,6 +13,7 @@
 #include <core/state/UserControl.h>
 #include <core/web/InAppBrowser.h>
 #include <kit/screens/NavigationController.h>
+#include <kit/web/WebPage.h>
 #include <platform/server/World.h>
 #include <platform/shop/Orders.h>
 #include <session/Endpoints.h>
@@ -27,10 +29,17 @@ struct Screen
 {
     const char *name; // its class
     Reader reader;
-    // What is tapped from the home on: "menu:我的 > 设置". "field=words" types.
+    // What is tapped from the home on: "menu:我的 > 设置". "field=words" types, "push …" has the platform
+    // send a message, and "door" stands for the function below.
     QString way;
-    // What opens the screen at the end of the way, when it is not the last tap.
+    // Opens what no tap opens; at the end of the way, unless that says otherwise.
     std::function<void(Story &)> door = {};
+
+    QStringList steps() const
+    {
+        const QStringList steps = way.split(u" > "_s, Qt::SkipEmptyParts);
+        return door && !steps.contains(u"door") ? steps + QStringList{u"door"_s} : steps;
+    }
 };
 
 inline NavigationController *homeNavigation(Story &phone)
@@ -49,6 +58,7 @@ inline std::function<void(Story &)> pays(PaymentDoors::Payment PaymentDoors::*do
         const auto order = phone.platform.world().the<platform::Orders>().of(UserControl::userId()).value(0);
         NavigationController *navigation = homeNavigation(phone);
         (PaymentDoors::open().*door)({{"UserID", UserControl::userId()},
+                                      {"HttpAuthHeader", UserControl::applicationContext()},
                                       {"amountMoney", "2600"},
                                       {"money", "2.60"},
                                       {"payId", order.payeeId},
@@ -67,6 +77,20 @@ inline void openNewestPost(Story &phone)
         homeNavigation(phone)->push(SquareRouter::detailPage(postStore().post(posts.first().key)->mainId));
 }
 
+// Clicks on what has this id in the form for contributions.
+inline void clickOnForm(Story &phone, const QString &id)
+{
+    QQuickItem *form = phone->item("contribution page");
+    if (!form) return;
+    const auto click = [&phone, form](const QVariant &place) {
+        const QPointF inForm(place.toList().value(0).toDouble(), place.toList().value(1).toDouble());
+        QTest::mouseClick(phone->view(), Qt::LeftButton, {}, form->mapToScene(inForm).toPoint());
+    };
+    const QString middle =
+        u"(r => [r.x + r.width / 2, r.y + r.height / 2])(document.getElementById('%1').getBoundingClientRect())"_s;
+    form->property("controller").value<WebPage *>()->runScript(middle.arg(id), form, click);
+}
+
 inline const QList<Screen> &all()
 {
     using enum Reader;
@@ -74,6 +98,7 @@ inline const QList<Screen> &all()
     static const QString article = u"news:"_s + HomeStory::homeHeadline;
     static const QString cashOut = "menu:更多 > menu:我的金币 > 提现 > next button > 提现金币数=120 > "
                                    "提款方名称=江予安 > 联系电话=13800000001 > next button";
+    static const QString atTheDesk = "door > password=123456 > ";
     static const QList<Screen> screens{
         {"LeftRootViewController", Guest, "menu"},
         {"CenterNewsViewController", Guest, "segment:本地"},
@@ -93,6 +118,8 @@ inline const QList<Screen> &all()
          [=](Story &phone) { phone.app()->window()->lay(new PictureViewer({guide()}, 0)); }},
         {"ZVCommonLinkViewController", Guest, "",
          [=](Story &) { ZVCommonLinkViewController::present(guide()); }},
+        {"ZVAdvRedBonusAlert", Guest, "",
+         [](Story &) { ZVAdvRedBonusAlert::showWithSkinColor(UserControl::themeColor()); }},
         {"ZVAdvertisementDetailsViewController", Guest, "",
          [=](Story &) { AdvertisingDoors::open().landingPage(guide(), {}, {}); }},
 
@@ -100,6 +127,10 @@ inline const QList<Screen> &all()
         {"ZVMenuCustormViewController", Guest, "menu:更多 > menu:天气"},
         {"CreatAppViewController", Guest, "menu:更多 > menu:创建APP"},
         {"ContentManagerViewController", Member, "menu:更多 > menu:我要投稿"},
+        {"HFMutableSelectPhotoViewController", Member, "menu:更多 > menu:我要投稿",
+         [](Story &phone) {
+             if (phone->losesSight("back")) clickOnForm(phone, "album");
+         }},
         {"CustomViewController", Guest, "menu:更多 > menu:商城"},
         {"ZVADWallViewController", Guest, "menu:更多 > menu:厂家直营"},
         {"HFTopLinkWebViewController", Guest,
@@ -161,13 +192,20 @@ inline const QList<Screen> &all()
         {"LotteryViewController", Member, "menu:更多 > menu:幸运抽奖"},
         {"ActivityView", Guest, "",
          [](Story &phone) {
+             const auto asked = [&] { return phone.platform.requests("GetCatechismAd").size(); };
+             const qsizetype before = asked();
              phone.platform.console("lucky all");
              CoinDoors::open().luckyView();
+             Phone::waitFor([&] { return asked() > before; }); // else it can come over a later screen
          }},
         {"JoinLotteryViewController", Guest, "",
          [=](Story &) { JoinLotteryViewController::present(guide()); }},
 
         {"GoldDeskViewController", Member, "", pays(&PaymentDoors::payWithCoins)},
+        {"DeterminingPaymentController", Member, atTheDesk + "pay button", pays(&PaymentDoors::payWithCoins)},
+        {"PayRequestViewController", Member, atTheDesk + "pay button > confirm button",
+         pays(&PaymentDoors::payWithCoins)},
+        {"GetBackPasswordWithUsViewController", Member, "door > 忘记密码", pays(&PaymentDoors::payWithCoins)},
         {"GoldAlipayViewController", Member, "", pays(&PaymentDoors::payOnline)},
         {"SetPasswordController", Member, "",
          pushes([] { return PaymentDoors::open().firstTradePassword(UserControl::themeColor(), Qt::red); })},
@@ -178,10 +216,16 @@ inline const QList<Screen> &all()
         {"ZVGroupChatSetViewController", Member, "menu:聊天 > row:江边夜话 > group menu > item:提醒设置"},
         {"ZVCommunicationNews", Guest, "menu:聊天 > tab:通讯录 > row:客服"},
         {"ZVGroupChatListViewController", Guest, "menu:聊天 > tab:通讯录 > row:群组"},
+        {"AdlistViewController", Guest, "push packet 开业大吉 > menu:聊天 > row:红包"},
+        {"TadeLastContectViewController", Member, "push customer 到了吗 > menu:聊天 > row:客服助手"},
+        {"SeePhotosViewController", Member, "push picture > menu:聊天 > row:林晚舟 > 图片"},
+        {"CaptureViewController2", Member, "menu:聊天 > row:江边夜话 > expand > 照片 > 照片1"},
 
         {"HDMicroshareViewController", Guest, "menu:广场"},
         {"HDMenuView", Guest, "menu:广场 > ZenvorNews论坛"},
         {"HDSquareDetailController", Guest, "menu:广场 > menu:首页", openNewestPost},
+        {"HDNewMessListViewController", Member,
+         "push square comment 好看 > push square praise > menu:广场 > 2条新消息"},
         {"HDParticularsViewController", Guest, "menu:广场 > icon:叶清欢"},
         {"HDMicroPhotoViewController", Guest, "menu:广场 > photo:0"},
         {"HDSquareBrowserViewController", Guest, "",

@@ -27,7 +27,7 @@ public:
             return !story.platform.requests(u"GetAllFromTopic"_s).isEmpty();
         };
         if (!HomeStory::startsAtHome(story) || !Phone::waitFor(hasAskedForGroups)) return false;
-        if (reader == Screens::Reader::Guest) return true;
+        if (reader == Screens::Reader::Guest || UserControl::hasCerUserLogin()) return true;
         auto &accounts = story.platform.world().the<platform::Accounts>();
         accounts.setPassword(accounts.userOf(u"13800000001"_s), Money::md5HexDigest("123456"),
                              "TradePassword");
@@ -48,12 +48,21 @@ public:
         return Phone::waitFor([&] { return shows(story->view()->contentItem(), screen.name); });
     }
 
-    // One step of a screen's way.
-    bool takes(const QString &step)
+    // Takes a step of the screen's way that is no tap; false when it is one.
+    bool happens(const Screens::Screen &screen, const QString &step)
+    {
+        const bool isDoor = step == u"door", isMessage = step.startsWith(u"push ");
+        if (isDoor) screen.door(story);
+        if (isMessage) story.platform.console(step);
+        return isDoor || isMessage;
+    }
+    // Any step.
+    bool takes(const Screens::Screen &screen, const QString &step)
     {
         const QString field = step.section('=', 0, 0);
         return isQuiet() &&
-               (field == step ? story->tap(step) : story->type(field, step.sliced(field.size() + 1)));
+               (happens(screen, step) ||
+                (field == step ? story->tap(step) : story->type(field, step.sliced(field.size() + 1))));
     }
 
     bool isHome() const
@@ -84,9 +93,10 @@ public:
     // What is seen below something else may come first: later attempts begin with other names.
     void leave(int attempt = 0)
     {
-        static const QStringList waysOut{
-            "share:取消", "closeDrawer", "beside the title menu", "back",     "关闭", "关闭图片", "完成",
-            "返回",       "取消",        "close activity",        "menu:首页"};
+        static const QStringList waysOut{"share:取消", "closeDrawer",    "beside the title menu",
+                                         "back",       "关闭",           "关闭图片",
+                                         "关闭红包",   "完成",           "返回",
+                                         "取消",       "close activity", "menu:首页"};
         constexpr int attemptsEach = 5;
         const Alert *alert = Alert::current();
         const QStringList names = alert ? alert->buttons() : waysOut;
@@ -95,6 +105,7 @@ public:
             if (const QQuickItem *button = story->item(names[(first + place) % names.size()]);
                 button && click(*button))
                 return;
+        Screens::clickOnForm(story, "close");
         // A text or a picture that fills the screen shows its bar again.
         attempt % 2 ? story->swipe(0, 200) : QTest::mouseClick(story->view(), Qt::LeftButton, {}, {160, 284});
     }

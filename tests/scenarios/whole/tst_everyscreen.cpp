@@ -32,15 +32,15 @@ public:
     // What was wrong with the visit, if anything.
     QString visit(const Screen &screen)
     {
-        QStringList way = screen.way.split(" > ", Qt::SkipEmptyParts);
-        const QString last = screen.door || way.isEmpty() ? QString() : way.takeLast();
+        QStringList way = screen.steps();
+        const QString last = way.takeLast();
         for (const QString &step : way)
-            if (!takes(step)) return "there is no " + step;
-        if (!isQuiet() || (!last.isEmpty() && !story->holds(last.section('=', 0, 0))))
+            if (!takes(screen, step)) return "there is no " + step;
+        if (!isQuiet() || (last != "door" && !story->holds(last.section('=', 0, 0))))
             return "there is no " + last;
 
         begin();
-        screen.door ? screen.door(story) : void(takes(last));
+        takes(screen, last);
         QString fault;
         if (m_trouble.hasNetwork && !m_trouble.failure && !sees(screen)) fault = "it does not come";
         if (!isQuiet()) fault = "somebody waits for ever";

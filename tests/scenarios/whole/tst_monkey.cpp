@@ -124,13 +124,13 @@ private:
         const Screens::Screen &screen = Screens::all()[below(int(Screens::all().size()))];
         note("visit " + QLatin1String(screen.name));
         QVERIFY(m_visitor.goesHome());
-        for (const QString &step : screen.way.split(" > ", Qt::SkipEmptyParts)) {
+        for (const QString &step : screen.steps()) {
             QTest::qWait(350);
+            if (m_visitor.happens(screen, step)) continue;
             const QQuickItem *thing = m_visitor->item(step.section('=', 0, 0));
             if (!thing) return;
             m_visitor.click(*thing);
         }
-        if (screen.door) screen.door(m_visitor.story);
     }
     void hurt()
     {

@@ -97,14 +97,13 @@ private:
     }
     bool opens(const Screen &screen, const std::function<void()> &beforeLastStep)
     {
-        QStringList way = screen.way.split(" > ", Qt::SkipEmptyParts);
-        const QString last = screen.door || way.isEmpty() ? QString() : way.takeLast();
+        QStringList way = screen.steps();
+        const QString last = way.takeLast();
         for (const QString &step : way)
-            if (!takes(step)) return false;
+            if (!takes(screen, step)) return false;
         if (!isQuiet()) return false;
         beforeLastStep();
-        if (screen.door) screen.door(story);
-        return screen.door || takes(last);
+        return takes(screen, last);
     }
     QStringList whatIsSeen(const QString &when) const
     {
