@@ -31,18 +31,12 @@ void Article::makeBar()
 {
     constexpr int timeToHandOverThePage = 16; // milliseconds
     // Its view is made while the page's own process is at work; the screen has hardly begun to slide in then.
-    connect(m_page.contentWebView(), &WebPage::loadStarted, this,
-            [this] { QTimer::singleShot(timeToHandOverThePage, Qt::PreciseTimer, this, &Article::showBar); });
+    QTimer::singleShot(timeToHandOverThePage, Qt::PreciseTimer, this, [this] { addChild(m_textView); });
     m_textView->showConnentBut(true);
     m_textView->setInputTextDelegate(this);
     m_textView->setPanelMaker([this] { return makeSettingView(); });
     m_textView->commentBut()->action = [this] { readAllComment(); };
     m_textView->imageV()->action = [this] { readAllComment(); };
-}
-
-void Article::showBar()
-{
-    if (!m_textView->carrier()) addChild(m_textView);
 }
 
 ViewController *Article::makeSettingView()

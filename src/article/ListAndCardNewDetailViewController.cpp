@@ -77,7 +77,6 @@ void Article::viewDidLoad()
 {
     m_loading = true;
     m_text.load();
-    if (!isStored()) showBar(); // while the service answers
 }
 
 void Article::viewWillAppear()

@@ -68,7 +68,6 @@ Q_SIGNALS:
 protected:
     void viewDidLoad() override;
     void viewWillAppear() override;
-    void viewDidAppear() override { showBar(); } // the page may never come
     void viewDidDisappear() override;
     QList<ViewController *> shownScreens() const override;
 
@@ -86,7 +85,6 @@ private:
 
     // The bar and its settings panel.
     void makeBar();
-    void showBar();
     ViewController *makeSettingView();
     void changeFontSize(double pointSize);
     void clikedCopyLinkBtn();
