@@ -76,6 +76,6 @@ void GoldModule::getBalanceOfUser(QObject *context, std::function<void(const QSt
         LibraryCall{.address = GMFileUtil::getURLAddressByKey(u"GetBalanceURL"_s),
                     .body = JsonText::filled(uR"({"userId":"%@"})"_s, {userId}),
                     .accepts = LibraryCall::Accepts::AnyStatus}
-            .sendForSure(context, [answer](const LibraryReply &reply) { answer(balanceIn(reply)); });
+            .send(context, [answer](const LibraryReply &reply) { answer(balanceIn(reply)); });
     });
 }

@@ -12,6 +12,6 @@ void askWhetherPhoneIsBound(ViewController *screen, std::function<void(bool)> an
     const LibraryCall question{.address = GMFileUtil::getURLAddressByKey(u"IsBindPhoneURL"_s),
                                .body = JsonText().add("userId", UserControl::userId()).text(),
                                .accepts = LibraryCall::Accepts::AnyStatus};
-    question.sendForSure(screen, [sign = waitingSign(screen), answer = std::move(answer)](
-                                     const LibraryReply &reply) { answer(reply.text() == u"true"); });
+    question.send(screen, [sign = waitingSign(screen), answer = std::move(answer)](
+                              const LibraryReply &reply) { answer(reply.text() == u"true"); });
 }

@@ -60,10 +60,9 @@ SharedPayment GoldPay::begin(NavigationController *navigation, const QVariantMap
 
 void GoldPay::ask(const SharedPayment &payment, const LibraryCall &call, Answer answer)
 {
-    call.sendForSure(payment.get(),
-                     [=, sign = waitingSign(payment->navigation())](const LibraryReply &reply) {
-                         if (payment->goesOn() && payment->isHostInFront()) answer(reply);
-                     });
+    call.send(payment.get(), [=, sign = waitingSign(payment->navigation())](const LibraryReply &reply) {
+        if (payment->goesOn() && payment->isHostInFront()) answer(reply);
+    });
 }
 
 void GoldPay::showGoldPayWithNavigationController(NavigationController *navigation,
@@ -167,7 +166,7 @@ void GoldPay::alipayUpdateCommodityOrder(QObject *context, std::function<void(bo
                              Values::text(dicAliPay.value(u"orderId"_s), u"(null)"_s), UserControl::userId(),
                              OrderUpdate::Payment::Outside};
     const LibraryCall call{ZhiFuGMFileUtil::getURLAddressByKey(u"UpdateCommodityOrderURL"_s), update.body()};
-    call.sendForSure(context, [answer = std::move(answer)](const LibraryReply &reply) {
+    call.send(context, [answer = std::move(answer)](const LibraryReply &reply) {
         answer(OrderUpdate::failureIn(reply).isNull());
     });
 }

@@ -39,7 +39,7 @@ void ask(QObject *receiver, std::function<void(bool)> then)
     const QString userId = UserControl::userId();
     const LibraryCall question{ZhiFuGMFileUtil::getURLAddressByKey(u"HasPasswordQuestionsURL"_s),
                                JsonText().add("ownerId", userId).text()};
-    question.sendForSure(receiver, [userId, then = std::move(then)](const LibraryReply &reply) {
+    question.send(receiver, [userId, then = std::move(then)](const LibraryReply &reply) {
         if (UserControl::userId() != userId) return;
         if (const auto code = reply.code()) keepState(QString::number(*code));
         then(reply.arrived());

@@ -45,7 +45,7 @@ public:
     // Gets a new credential for the present account; whoever asks meanwhile waits for the same login. Nothing
     // is announced.
     void refreshAuthenticationInfo(QObject *context = nullptr, Done done = {});
-    // For a web page, which cannot renew a session that has expired: a call goes ahead of it.
+    // For whoever is handed the session and cannot renew it, such as a web page: a call goes ahead of it.
     static void renewIfExpired(QObject *context, std::function<void()> then);
 
     // Stores a successful official login and renews what others keep of the session.
@@ -105,7 +105,7 @@ private:
     void relaunchOfficial(Done done);
     void refresh(Done done);
     void refreshOfficial(int timeout, Done done);
-    void credentialRefused(const QByteArray &credential);
+    void replaceCredential(const QByteArray &refused, std::function<void(const QByteArray &)> give);
     void networkReturned(const QString &host);
     void returnToAccount(Done done);
     void registerWhenAlone();

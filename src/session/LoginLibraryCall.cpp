@@ -19,8 +19,7 @@ void LoginLibraryCall::send(QObject *receiver, std::function<void(const LoginLib
 {
     const QString address = key.contains(u"://"_s) ? key : FileUtil::getURLAddressByKey(key);
     const LibraryCall call{address, body, timeout, LibraryCall::Accepts::AnyStatus, withCredential};
-    const auto answered = [answer = std::move(answer)](const LibraryReply &reply) {
+    call.send(receiver, [answer = std::move(answer)](const LibraryReply &reply) {
         answer({reply.status, reply.text(), reply.object()});
-    };
-    withCredential ? call.sendForSure(receiver, answered) : call.send(receiver, answered);
+    });
 }

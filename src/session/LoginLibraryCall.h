@@ -28,7 +28,6 @@ struct LoginLibraryCall
     int timeout = 15'000;
     bool withCredential = false;
 
-    // The answer comes on the main thread, unless the receiver is gone by then. A call with the credential
-    // goes out once more when the session has expired.
+    // The answer comes on the main thread, unless the receiver is gone by then.
     void send(QObject *receiver, std::function<void(const LoginLibraryReply &)> answer) const;
 };

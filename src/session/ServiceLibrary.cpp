@@ -1,27 +1,12 @@
 #include "ServiceLibrary.h"
 
 #include "Endpoints.h"
-#include "LoginAndRegister.h"
 
 #include <QJsonArray>
 #include <QJsonDocument>
 #include <QUrl>
 #include <kit/Log.h>
 #include <kit/text/Values.h>
-
-namespace {
-
-// Whoever finds the session expired has it renewed, and the next call waits for the new one.
-LibraryAnswer unlessExpired(const LibraryAnswer &answer, const std::function<void()> &callAgain)
-{
-    return [=, userId = session()->getUserID()](const LibraryReply &reply) {
-        constexpr int sessionExpired = 401;
-        const bool goesOn = reply.status == sessionExpired && session()->getUserID() == userId;
-        goesOn ? callAgain() : answer(reply);
-    };
-}
-
-} // namespace
 
 QVariantMap ServiceLibrary::getConfigInfo() const { return Endpoints::propertyList(list); }
 
@@ -67,7 +52,8 @@ void LibraryCall::send(QObject *receiver, LibraryAnswer answer) const
     }
     HttpRequest request{.address = QUrl(address).toString(QUrl::FullyEncoded),
                         .timeout = timeout,
-                        .withCredential = withCredential};
+                        .withCredential = withCredential,
+                        .once = once};
     if (withCredential) request.headers = {{"ApplicationContext", {}}};
     request.headers += HttpHeaders{{"Content-Type", "application/json; charset=utf-8"}} + headers;
     if (!body.isEmpty()) request.body = body.toUtf8();
@@ -76,18 +62,4 @@ void LibraryCall::send(QObject *receiver, LibraryAnswer answer) const
             const bool isAccepted = accepts == Accepts::AnyStatus || reply.status == 200;
             answer({reply.status, isAccepted ? reply.body : QByteArray()});
         });
-}
-
-void LibraryCall::sendForSure(QObject *receiver, LibraryAnswer answer) const
-{
-    send(receiver, unlessExpired(answer, [=, call = *this] { call.send(receiver, answer); }));
-}
-
-void LibraryCall::sendCarrying(const QString &credential, QObject *receiver, LibraryAnswer answer) const
-{
-    LibraryCall first = *this;
-    first.withCredential = false;
-    if (!credential.isEmpty()) first.headers.append({"ApplicationContext", credential.toLatin1()});
-    // The present session may have expired as well.
-    first.send(receiver, unlessExpired(answer, [=, call = *this] { call.sendForSure(receiver, answer); }));
 }

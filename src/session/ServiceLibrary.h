@@ -64,15 +64,11 @@ struct LibraryCall
     // Answers once and later, unless the receiver is gone by then. Without an address nothing is sent, and
     // the answer is that of a call that failed.
     void send(QObject *receiver, LibraryAnswer answer) const;
-    // Goes out once more when the session has expired.
-    void sendForSure(QObject *receiver, LibraryAnswer answer) const;
-    // The same, at first with this credential in place of the session's; an empty one is left out.
-    void sendCarrying(const QString &credential, QObject *receiver, LibraryAnswer answer) const;
-
     QString address;
     QString body;
     int timeout = 10'000; // milliseconds
     Accepts accepts = Accepts::Only200;
     bool withCredential = true;
     HttpHeaders headers = {}; // beside the content type and the credential
+    bool once = false;        // for money: never sent again by itself
 };

@@ -76,13 +76,14 @@ void LoginAndRegister::readyOnApplicationRun()
     m_refreshes.clear();
     m_stepRuns = m_launched = false;
     m_startResult = notStartedYet;
-    HttpClient::instance().setCredentialSource([this](const QUrl &address, QObject *context,
-                                                      HttpClient::Credential give) {
+    const auto source = [this](const QUrl &address, QObject *context, HttpClient::Credential give) {
         if (!Endpoints::isPlatform(address)) return give({});
         whenCredentialIsReady(context, [give](const QString &credential) { give(credential.toLatin1()); });
-    });
-    connect(&HttpClient::instance(), &HttpClient::credentialRefused, this,
-            &LoginAndRegister::credentialRefused, Qt::UniqueConnection);
+    };
+    const auto renewal = [this](const QByteArray &refused, HttpClient::Credential give) {
+        replaceCredential(refused, std::move(give));
+    };
+    HttpClient::instance().setCredentialSource(source, renewal, &LoginAndRegister::renewIfExpired);
     Reachability &network = Reachability::instance();
     connect(&network, &Reachability::returned, this, &LoginAndRegister::networkReturned,
             Qt::UniqueConnection);
@@ -171,9 +172,13 @@ void LoginAndRegister::refreshOfficial(int timeout, Done done)
 }
 
 // Calls that were under way with the old credential do not ask for yet another one.
-void LoginAndRegister::credentialRefused(const QByteArray &credential)
+void LoginAndRegister::replaceCredential(const QByteArray &refused,
+                                         std::function<void(const QByteArray &)> give)
 {
-    if (getBase64CodedHttpAuthenticationHeader().toLatin1() == credential) refreshAuthenticationInfo();
+    const auto present = [this] { return getBase64CodedHttpAuthenticationHeader().toLatin1(); };
+    if (present() != refused)
+        return whenCredentialIsReady(this, [give](const QString &own) { give(own.toLatin1()); });
+    refreshAuthenticationInfo(this, [=](bool succeeded) { give(succeeded ? present() : QByteArray()); });
 }
 
 void LoginAndRegister::networkReturned(const QString &host)

@@ -69,7 +69,7 @@ private Q_SLOTS:
     void otherEncodingIsRead();
     void failedTransferTellsWhetherTheNetworkIsThere();
     void requestsFollowTheConvention();
-    void refusedCredentialIsRenewedButTheCallIsNotRepeated();
+    void nobodyNoticesAnExpiredSession();
     void answersReachOnlyWhoStillWaits();
     void profileCallDisturbsNoOtherCall();
     void catalogue();
@@ -102,7 +102,8 @@ void TestServiceClient::replyGivesReturnCode_data()
     row(200, R"({"Result":false,"Error":"x","Message":"y"})", 1, "x");
     row(200, R"({"IsSuccess":0,"Result":true,"Error":"x"})", 1, "");
     row(200, R"({"IsSuccess":null})", 1, "");
-    row(500, R"({"IsSuccess":true})", 0, "");
+    row(500, R"({"IsSuccess":true})", -1002, "获取数据失败");
+    row(500, R"({"IsSuccess":false,"Message":"x"})", 1, "x");
     for (const char *body : {R"({"Data":1})", "[1]", "true", "<html>", ""})
         row(200, body, -1002, "获取数据失败");
 }
@@ -165,16 +166,23 @@ void TestServiceClient::requestsFollowTheConvention()
     QCOMPARE(requests.value(1).body, R"({"a":"\"\\"})");
 }
 
-void TestServiceClient::refusedCredentialIsRenewedButTheCallIsNotRepeated()
+void TestServiceClient::nobodyNoticesAnExpiredSession()
 {
     platform().expireSessions();
     QList<qint64> statuses;
     for (int number = 0; number < 10; ++number) // more than go out at once
         askForGames(this, [&](const BSAPIResponse &response) { statuses.append(response.resStatusCode); });
-    QTRY_COMPARE(statuses, QList<qint64>(10, 401));
-    QCOMPARE(answerTo(askForGames).resStatusCode, 200);
+    QTRY_COMPARE(statuses, QList<qint64>(10, 200));
     QCOMPARE(m_stand->logins(), QStringList{"login 1"});
-    QCOMPARE(platform().requests("GetNoPlayedGames").size(), 11);
+    QCOMPARE(platform().requests("GetNoPlayedGames").size(), 20);
+
+    platform().expireSessions();
+    const Call payment = [](QObject *receiver, Callback answer) {
+        engine()->requestOnce(Endpoints::base("game"), "GetNoPlayedGames", {}, receiver, std::move(answer));
+    };
+    QCOMPARE(answerTo(payment).resStatusCode, 401);
+    QCOMPARE(answerTo(payment).resStatusCode, 200);
+    QCOMPARE(platform().requests("GetNoPlayedGames").size(), 22);
 }
 
 void TestServiceClient::answersReachOnlyWhoStillWaits()

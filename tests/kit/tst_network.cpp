@@ -58,6 +58,8 @@ private Q_SLOTS:
     void lostAnswerNeverRepeatsAPost();
     void redirectionsKeepTheCredentialAtHome();
     void credentialMayComeLater();
+    void refusedCallGoesOutOnceMore_data();
+    void refusedCallGoesOutOnceMore();
     void reachabilityTellsOfReturns();
     void manyAskersMakeOnePictureRequest();
     void pictureTooLargeToDecodeIsNotKept();
@@ -272,6 +274,50 @@ void TestNetwork::credentialMayComeLater()
         [](const QUrl &, QObject *, const HttpClient::Credential &give) { give({}); });
     ask({"POST", peer.address("3"), {}, {}, 200, true});
     QVERIFY(!contains(peer.requests().last(), "applicationcontext"));
+}
+
+void TestNetwork::refusedCallGoesOutOnceMore_data()
+{
+    QTest::addColumn<QString>("path");
+    QTest::addColumn<QByteArray>("renewed");
+    QTest::addColumn<bool>("once");
+    QTest::addColumn<bool>("userLeaves");
+    QTest::addColumn<int>("status");
+    QTest::addColumn<int>("requests");
+    const QByteArray fresh("new"), none;
+    QTest::newRow("renewed") << "call" << fresh << false << false << 200 << 2;
+    QTest::newRow("the renewal fails") << "call" << none << false << false << 401 << 1;
+    QTest::newRow("refused again") << "call" << QByteArray("bad") << false << false << 401 << 2;
+    QTest::newRow("money") << "call" << fresh << true << false << 401 << 1;
+    QTest::newRow("another user has come") << "call" << fresh << false << true << 401 << 1;
+    QTest::newRow("it may have done something") << "moved" << fresh << false << false << 401 << 2;
+}
+
+void TestNetwork::refusedCallGoesOutOnceMore()
+{
+    QFETCH(QString, path);
+    QFETCH(QByteArray, renewed);
+    QFETCH(bool, once);
+    QFETCH(bool, userLeaves);
+    Peer peer([](const QByteArray &request) {
+        if (request.contains("/moved")) return Peer::redirection("/call", "307 Temporary Redirect");
+        return contains(request, "applicationcontext: new") ? Peer::page("done")
+                                                            : Peer::page("{}", {}, "401 Unauthorized");
+    });
+    QByteArrayList refused;
+    client().setCredentialSource(
+        [](const QUrl &, QObject *, const HttpClient::Credential &give) { give("old"); },
+        [&](const QByteArray &credential, const HttpClient::Credential &give) {
+            refused += credential;
+            if (userLeaves) client().userHasChanged();
+            give(renewed);
+        });
+    const HttpReply reply = ask(
+        {.address = peer.address(path), .body = QByteArray("text"), .withCredential = true, .once = once});
+    QTEST(reply.status, "status");
+    QTEST(int(peer.requests().size()), "requests");
+    QCOMPARE(refused, QByteArrayList{"old"});
+    QVERIFY(peer.requests().last().endsWith("text"));
 }
 
 void TestNetwork::reachabilityTellsOfReturns()

@@ -35,6 +35,9 @@ struct Sites
         if (path == "/file") return Peer::page("abc", "Content-Disposition: attachment\r\n");
         if (path == "/cached")
             return Peer::page("<p>", "Content-Type: text/html\r\nCache-Control: max-age=999\r\n");
+        if (path == "/members" && !request.toLower().contains("applicationcontext: new"))
+            return Peer::page("strangers stay out", "Content-Type: text/html\r\n", "401 Unauthorized");
+        if (path == "/members") return Peer::page("welcome");
         if (path == "/unfinished") return Peer::page("<p>text<img src=/slow>");
         return Peer::page(
             "<body style='height: 3000px'><a id=a href=/refused>link</a> <a id=b href=app:tapped>app</a>"
@@ -118,6 +121,7 @@ private Q_SLOTS:
     void clickMeanwhileEndsNoLoad();
     void eachFurtherDownloadTakesAPress();
     void oneOriginGetsItsHeaderAlways();
+    void refusedCredentialIsRenewedForThePage();
     void cookiesAndCacheCanBeDropped();
     void cookiesToDropAreRememberedForTheNextRun();
     void scrollingIsFollowed();
@@ -282,6 +286,22 @@ void TestPageNavigations::oneOriginGetsItsHeaderAlways()
     QCOMPARE(sites.page.address(), sites.abroad("away"));
     QVERIFY(sites.follow("location = '/to?" + sites.home("back") + "'") && carried("/back"));
     QCOMPARE(sites.peer.requestsFor("/back"), 1);
+}
+
+void TestPageNavigations::refusedCredentialIsRenewedForThePage()
+{
+    Sites sites;
+    QByteArray credential = "old";
+    sites.page.setHeadersFor(sites.home(), [&] { return HttpHeaders{{"ApplicationContext", credential}}; });
+    HttpClient::instance().setCredentialSource(
+        {}, [&](const QByteArray &, const HttpClient::Credential &give) { give(credential = "new"); });
+    QVERIFY(sites.open(sites.home("members")));
+    QCOMPARE(ask(sites.page, "document.body.innerText"), "welcome");
+    QCOMPARE(sites.peer.requestsFor("/members"), 2);
+    credential = "old";
+    HttpClient::instance().setCredentialSource({});
+    QVERIFY(sites.open(sites.home("members")) && sites.peer.requestsFor("/members") == 3);
+    QCOMPARE(ask(sites.page, "document.body.innerText"), "strangers stay out");
 }
 
 void TestPageNavigations::cookiesAndCacheCanBeDropped()

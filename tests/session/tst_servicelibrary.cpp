@@ -83,9 +83,12 @@ void TestServiceLibrary::anExpiredSessionIsRenewedWhoeverAsks()
     stand.platform.expireSessions();
     stand.platform.forgetRequests();
     const LibraryCall call{Endpoints::base("news") + "/GetNoPlayedGames", "{}"};
-    QCOMPARE(replyTo(call).status, 401);
     QCOMPARE(replyTo(call).status, 200);
     QCOMPARE(stand.platform.requests("login").size(), 1);
+
+    stand.platform.fail("login", {Failure::Refusal});
+    stand.platform.expireSessions();
+    QCOMPARE(replyTo(call).status, 401);
 }
 
 void TestServiceLibrary::statusDecidesWhatCounts()

@@ -38,8 +38,9 @@ namespace ZVFBNetEngine {
 void getContentFromURL(const QString &address, const QString &param, const QString &authContent,
                        QObject *context, const Answer &answer)
 {
-    LibraryCall{.address = address, .body = param, .timeout = 30'000}.sendCarrying(authContent, context,
-                                                                                   answer);
+    const LibraryCall call{
+        .address = address, .body = param, .timeout = 30'000, .withCredential = !authContent.isEmpty()};
+    call.send(context, answer);
 }
 
 void askForNewest(const FeedbackParameters &user, QObject *context, const Answer &answer)

@@ -23,7 +23,8 @@ namespace ZVPINetEngine {
 inline void getContentFromURL(const QString &address, const QString &param, const QString &authContent,
                               QObject *context, const std::function<void(const LibraryReply &)> &answer)
 {
-    LibraryCall{address, param}.sendCarrying(authContent, context, answer);
+    const LibraryCall call{.address = address, .body = param, .withCredential = !authContent.isEmpty()};
+    call.send(context, answer);
 }
 
 } // namespace ZVPINetEngine

@@ -12,7 +12,7 @@ namespace {
 
 void ask(const LibraryCall &call, QObject *context, Answer answer)
 {
-    call.sendForSure(context, [answer = std::move(answer)](const LibraryReply &reply) {
+    call.send(context, [answer = std::move(answer)](const LibraryReply &reply) {
         answer({reply.status == 200, reply.json()});
     });
 }

@@ -55,5 +55,5 @@ LibraryCall CashOutScreen::call(const QString &key, const QString &pattern, cons
 void CashOutScreen::ask(const LibraryCall &call, const HeldSign &sign, LibraryAnswer answer)
 {
     if (!LibraryHuds::isConnectionAvailable(this)) return;
-    call.sendForSure(this, [sign, answer = std::move(answer)](const LibraryReply &reply) { answer(reply); });
+    call.send(this, [sign, answer = std::move(answer)](const LibraryReply &reply) { answer(reply); });
 }

@@ -29,8 +29,9 @@ void EntePasswordViewController::requestData()
         m_withdrawal.phoneNumber,       Money::md5HexDigest(m_passWord->text()), userId(),
         Bundle::infoText(Bundle::appId)};
     setSending(true);
-    // Never by sendForSure: nothing but the user's tap repeats it.
-    call(u"ApplyWithdrawURL"_s, body, values).send(this, [this](const LibraryReply &reply) {
+    LibraryCall withdrawal = call(u"ApplyWithdrawURL"_s, body, values);
+    withdrawal.once = true;
+    withdrawal.send(this, [this](const LibraryReply &reply) {
         setSending(false);
         answered(reply);
     });

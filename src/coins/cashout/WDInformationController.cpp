@@ -32,7 +32,7 @@ void WDInformationController::viewDidLoad()
     if (!LibraryHuds::isReachable()) return;
     LibraryCall balance = call(u"GetBalanceAndRateURL"_s, uR"({"ownerId":"%@","tax":"2"})"_s, {userId()});
     balance.timeout = balanceTimeout;
-    balance.sendForSure(this, [this](const LibraryReply &reply) {
+    balance.send(this, [this](const LibraryReply &reply) {
         if (reply.arrived()) showBalance(reply);
     });
 }

@@ -38,7 +38,7 @@ void EarnGoldScrollView::requestDataFromServer()
         const LibraryCall call{.address = GMFileUtil::getURLAddressByKey(u"GetEarners"_s),
                                .body = JsonText::filled(u"{\"client\":\"%@\"}"_s, {u"ios"_s}),
                                .timeout = 60'000};
-        call.sendForSure(this, [this](const LibraryReply &reply) { take(reply.object()[u"Data"]); });
+        call.send(this, [this](const LibraryReply &reply) { take(reply.object()[u"Data"]); });
     });
 }
 

@@ -39,7 +39,7 @@ void ZvRankingTableView::requestFromServer()
             .address = GMFileUtil::getURLAddressByKey(u"GetIncomeRankURL"_s),
             .body = JsonText::filled(u"{\"count\":\"%@\",\"fromIndex\":\"%@\"}"_s, {u"30"_s, u"0"_s}),
             .accepts = LibraryCall::Accepts::AnyStatus};
-        call.sendForSure(this, [this](const LibraryReply &reply) {
+        call.send(this, [this](const LibraryReply &reply) {
             setWaiting(false);
             if (reply.json().isUndefined()) return;
             m_arrRanking = recordList<RankingRow>(reply.object()[u"Data"]);

@@ -85,7 +85,7 @@ void MainCoinController::jugementUserInderfication(std::function<void()> known)
     LibraryCall{.address = GMFileUtil::getURLAddressByKey(u"IsOrNoPersonalCertURL"_s),
                 .body = JsonText::filled(uR"({"UserId":"%@"})"_s, {UserControl::userId()}),
                 .accepts = LibraryCall::Accepts::AnyStatus}
-        .sendForSure(m_requests.get(), take);
+        .send(m_requests.get(), take);
 }
 
 bool MainCoinController::IsOrNoPersonalCertification() const
@@ -120,7 +120,7 @@ void MainCoinController::askForAccounts(const HeldSign &sign)
     LibraryCall{.address = GMFileUtil::getURLAddressByKey(u"GetWithdrawAccountsURL"_s),
                 .body = JsonText::filled(uR"({"ownerId":"%@","type":"0"})"_s, {UserControl::userId()}),
                 .accepts = LibraryCall::Accepts::AnyStatus}
-        .sendForSure(m_requests.get(), take);
+        .send(m_requests.get(), take);
 }
 
 void MainCoinController::earnViewClickToEarnTheGold(const EarnTask &task)

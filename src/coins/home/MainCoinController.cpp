@@ -184,7 +184,7 @@ void MainCoinController::sendSummaryRequest(std::function<void(bool)> done)
     LibraryCall{.address = GMFileUtil::getURLAddressByKey(u"GetSummaryURL"_s),
                 .body = JsonText::filled(uR"({"ownerId":"%@"})"_s, {userId}),
                 .accepts = LibraryCall::Accepts::AnyStatus}
-        .sendForSure(m_requests.get(), take);
+        .send(m_requests.get(), take);
 }
 
 void MainCoinController::summaryArrived()
@@ -211,7 +211,7 @@ void MainCoinController::anonymizerUserLogin()
     LibraryCall{.address = GMFileUtil::getURLAddressByKey(u"AnonymousUsersURL"_s),
                 .body = JsonText::filled(uR"({"ownerId":"%@"})"_s, {UserControl::userId()}),
                 .accepts = LibraryCall::Accepts::AnyStatus}
-        .sendForSure(m_requests.get(), take);
+        .send(m_requests.get(), take);
 }
 
 void MainCoinController::requestDataFailure()

@@ -6,7 +6,7 @@
 void askForRecords(const PresentUser &user, const LibraryCall &call, QObject *receiver, LibraryAnswer answer)
 {
     if (user.id().isEmpty() || UserControl::applicationContext().isEmpty()) return answer({});
-    call.sendForSure(receiver, [&user, answer = std::move(answer)](const LibraryReply &reply) {
+    call.send(receiver, [&user, answer = std::move(answer)](const LibraryReply &reply) {
         if (user.isStillThere()) answer(reply);
     });
 }

@@ -43,8 +43,8 @@ void multiPayeeTrade(const Trade &trade, QObject *del, NetEngine::Callback sel)
                               .add("appId", NetEngine::appId())
                               .add("goldPwd", Money::md5HexDigest(trade.password))
                               .addPretty("groupIds", trade.groupIds);
-    NetEngine::sharedInstance()->request(Endpoints::address(Endpoints::bareHost("news") + pricesService),
-                                         "MultiPayeeTrade", body, del, std::move(sel));
+    NetEngine::sharedInstance()->requestOnce(Endpoints::address(Endpoints::bareHost("news") + pricesService),
+                                             "MultiPayeeTrade", body, del, std::move(sel));
 }
 
 } // namespace ReadingCalls

@@ -34,6 +34,8 @@ void BSAPIResponse::read(const QByteArray &body)
     fail(Unreadable);
 }
 
+QString BSAPIResponse::complaint() const { return errMsg.isEmpty() ? u"获取数据失败"_s : errMsg; }
+
 void BSAPIResponse::fail(Code code)
 {
     retCode = code;

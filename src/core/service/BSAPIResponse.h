@@ -26,4 +26,6 @@ struct BSAPIResponse
     // Reads a reply's bytes: UTF-8, or else GB 18030.
     void read(const QByteArray &body);
     void fail(Code code);
+    // What the reader is told about a call that failed; a service may refuse without a word.
+    QString complaint() const;
 };

@@ -36,9 +36,18 @@ int NetEngine::isExistenceNetwork()
 int NetEngine::request(const QString &baseUrl, const QString &function, const Body &params, QObject *del,
                        Callback sel)
 {
+    return call({.address = baseUrl + u'/' + function}, params, del, std::move(sel));
+}
+
+int NetEngine::requestOnce(const QString &baseUrl, const QString &function, const Body &params, QObject *del,
+                           Callback sel)
+{
+    return call({.address = baseUrl + u'/' + function, .once = true}, params, del, std::move(sel));
+}
+
+int NetEngine::call(HttpRequest request, const Body &params, QObject *del, Callback sel)
+{
     HttpClient::instance().setUserAgent("zenvornews");
-    HttpRequest request;
-    request.address = baseUrl + u'/' + function;
     request.headers = {{"Content-Type", "application/json; charset=utf-8"}, {"ApplicationContext", {}}};
     return send(std::move(request), params, del, std::move(sel));
 }
@@ -74,6 +83,8 @@ void NetEngine::transferEnded(APIRequest *request, const HttpReply &reply)
         response.resStatusCode = reply.status;
         response.seqNum = request->tagNum;
         response.read(reply.body);
+        if (!reply.succeeded() && response.retCode == BSAPIResponse::Success)
+            response.fail(BSAPIResponse::Unreadable);
         return finished(request);
     }
     Reachability::instance().renew(testHost(), request, [this, request](bool) {

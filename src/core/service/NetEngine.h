@@ -44,6 +44,9 @@ public:
     // Builds and sends a call to a service below its base address. Answers the request's number.
     int request(const QString &baseUrl, const QString &function, const Body &params, QObject *del,
                 Callback sel);
+    // The same for money: nothing but the user's tap repeats it, not even after a session has expired.
+    int requestOnce(const QString &baseUrl, const QString &function, const Body &params, QObject *del,
+                    Callback sel);
     // The same to a full address.
     int sendFormRequestWithDictionary(const Body &params, const QString &url, QObject *del, Callback sel);
     // Drops what the object still waits for. Without this a call goes its way even when its object is gone.
@@ -154,6 +157,7 @@ public:
 
 private:
     NetEngine() = default;
+    int call(HttpRequest request, const Body &params, QObject *del, Callback sel);
     int send(HttpRequest request, const Body &params, QObject *del, Callback sel);
     void transferEnded(APIRequest *request, const HttpReply &reply);
     void finished(APIRequest *request);

@@ -45,7 +45,7 @@ void ShopPayments::payOnDelivery(const QString &address)
         JsonText::filled(uR"({"state":"1","orderId":"%@","userId":"%@","appId":"%@","payment":"1"})"_s,
                          {values.value(u"data"_s), m_user->id(), values.value(u"appid"_s)});
     const LibraryCall update{m_manner.addresses.orderUpdate(), body};
-    update.sendForSure(this, [this, chain = m_chain](const LibraryReply &reply) {
+    update.send(this, [this, chain = m_chain](const LibraryReply &reply) {
         if (chain == m_chain) end();
         if (reply.message() == u"Success") Q_EMIT orderedOnDelivery();
     });
@@ -143,7 +143,7 @@ void ShopPayments::lookUpPayee(const QVariant &appId, std::function<void(const P
 
 void ShopPayments::send(const LibraryCall &call, std::function<void(const LibraryReply &)> then)
 {
-    call.sendForSure(this, [this, chain = m_chain, then = std::move(then)](const LibraryReply &reply) {
+    call.send(this, [this, chain = m_chain, then = std::move(then)](const LibraryReply &reply) {
         if (goesOn(chain)) then(reply);
     });
 }

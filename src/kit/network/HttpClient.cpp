@@ -71,17 +71,14 @@ QString functionAt(const QString &address)
     return (step.isEmpty() ? url.host(QUrl::FullyEncoded) : step).left(longest);
 }
 
-// The one line that a failed call prints, whoever made it.
-void logFailure(const QString &address, const QNetworkReply &reply, int status, bool tooLong)
+// Why a call has failed; a null text when it has not.
+QString failureOf(const QNetworkReply &reply, int status, bool tooLong)
 {
     constexpr int firstErrorStatus = 400;
-    if (status > 0 && status < firstErrorStatus) return;
+    if (status > 0) return status < firstErrorStatus ? QString() : u"status %1"_s.arg(status);
+    if (tooLong) return u"the answer is too long"_s;
     const bool timedOut = reply.error() == QNetworkReply::OperationCanceledError;
-    const QString reason = status > 0 ? u"status %1"_s.arg(status)
-                           : tooLong  ? u"the answer is too long"_s
-                           : timedOut ? u"no answer in time"_s
-                                      : reply.errorString();
-    qCWarning(moduleLog, "%s failed: %s", qUtf8Printable(functionAt(address)), qUtf8Printable(reason));
+    return timedOut ? u"no answer in time"_s : reply.errorString();
 }
 
 } // namespace
@@ -94,7 +91,10 @@ struct HttpClient::Transfer
     QPointer<QNetworkReply> reply;
     int redirections = 0;
     QString firstAddress = request.address;
+    int user = 0; // who was there when it was asked for
     bool tooLong = false;
+    bool isRenewed = false;
+    QString failure;
 };
 
 HttpClient &HttpClient::instance()
@@ -132,12 +132,13 @@ void HttpClient::send(const HttpRequest &request, QObject *receiver, Answer answ
 {
     const auto transfer =
         QSharedPointer<Transfer>::create(Transfer{request, receiver, std::move(answer), {}, 0});
+    transfer->user = m_user;
     m_transfers.append(transfer);
     connect(receiver, &QObject::destroyed, this, &HttpClient::cancel, Qt::UniqueConnection);
     if (!request.withCredential || !m_credentialSource) return start(transfer);
-    const auto goOn = [this, transfer, user = m_user](const QByteArray &credential) {
+    const auto goOn = [this, transfer](const QByteArray &credential) {
         if (!m_transfers.contains(transfer)) return;
-        if (user != m_user) return giveUp(transfer);
+        if (transfer->user != m_user) return giveUp(transfer);
         setHeader(transfer->request.headers, "ApplicationContext", credential);
         start(transfer);
     };
@@ -152,10 +153,31 @@ void HttpClient::giveUp(const QSharedPointer<Transfer> &transfer)
     transfer->answer({});
 }
 
+void HttpClient::setCredentialSource(CredentialSource source, CredentialRenewal renewal,
+                                     CredentialCheck check)
+{
+    m_credentialSource = std::move(source);
+    m_credentialRenewal = std::move(renewal);
+    m_credentialCheck = std::move(check);
+}
+
 void HttpClient::credentialFor(const QUrl &address, QObject *context, Credential give) const
 {
     if (!m_credentialSource) return give({});
-    m_credentialSource(address, context, [this, user = m_user, give](const QByteArray &credential) {
+    const Credential toSameUser = [this, user = m_user, give](const QByteArray &credential) {
+        give(user == m_user ? credential : QByteArray());
+    };
+    m_credentialSource(address, context, [=, this, user = m_user](const QByteArray &credential) {
+        const bool isToCheck = !credential.isEmpty() && user == m_user && m_credentialCheck;
+        if (!isToCheck) return toSameUser(credential);
+        m_credentialCheck(context, [=, this] { m_credentialSource(address, context, toSameUser); });
+    });
+}
+
+void HttpClient::renewCredential(const QByteArray &refused, Credential give) const
+{
+    if (!m_credentialRenewal) return give({});
+    m_credentialRenewal(refused, [this, user = m_user, give](const QByteArray &credential) {
         give(user == m_user ? credential : QByteArray());
     });
 }
@@ -189,7 +211,7 @@ void HttpClient::finished(const QSharedPointer<Transfer> &transfer)
     reply->deleteLater();
     const QVariant target = reply->attribute(QNetworkRequest::RedirectionTargetAttribute);
     if (target.isValid() && transfer->redirections++ < 5) return follow(transfer, target.toUrl());
-    if (!m_transfers.removeOne(transfer) || !transfer->receiver) return;
+    if (!m_transfers.contains(transfer)) return;
 
     HttpReply answer;
     answer.status = reply->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
@@ -201,10 +223,37 @@ void HttpClient::finished(const QSharedPointer<Transfer> &transfer)
     answer.error = reply->errorString();
     answer.address = transfer->request.address;
     answer.credential = header(transfer->request.headers, "ApplicationContext");
-    logFailure(transfer->firstAddress, *reply, answer.status, transfer->tooLong);
-    if (answer.status == unauthorized && !answer.credential.isEmpty())
-        Q_EMIT credentialRefused(answer.credential);
-    transfer->answer(answer);
+    transfer->failure = failureOf(*reply, answer.status, transfer->tooLong);
+    const bool isRefused = answer.status == unauthorized && !answer.credential.isEmpty();
+    isRefused && !transfer->isRenewed ? renewFor(transfer, answer) : conclude(transfer, answer);
+}
+
+// What was redirected on its way may have done something, and money moves at a person's word alone.
+void HttpClient::renewFor(const QSharedPointer<Transfer> &transfer, const HttpReply &refusal)
+{
+    const HttpRequest &request = transfer->request;
+    if (!request.withCredential || request.once || transfer->redirections > 0) {
+        renewCredential(refusal.credential, [](const QByteArray &) {}); // for the next call
+        return conclude(transfer, refusal);
+    }
+    renewCredential(refusal.credential, [this, transfer, refusal](const QByteArray &credential) {
+        if (!m_transfers.contains(transfer)) return;
+        if (credential.isEmpty() || transfer->user != m_user) return conclude(transfer, refusal);
+        transfer->isRenewed = true;
+        setHeader(transfer->request.headers, "ApplicationContext", credential);
+        start(transfer);
+    });
+}
+
+// The one line that a failed call prints, whoever made it, is written here.
+void HttpClient::conclude(const QSharedPointer<Transfer> &transfer, const HttpReply &reply)
+{
+    m_transfers.removeOne(transfer);
+    if (!transfer->receiver) return;
+    if (!transfer->failure.isNull())
+        qCWarning(moduleLog, "%s failed: %s", qUtf8Printable(functionAt(transfer->firstAddress)),
+                  qUtf8Printable(transfer->failure));
+    transfer->answer(reply);
 }
 
 void HttpClient::follow(const QSharedPointer<Transfer> &transfer, const QUrl &target)

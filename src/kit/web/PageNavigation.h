@@ -13,6 +13,9 @@ struct PageRequest
     bool withCredential = false;
     bool ignoresCache = false;
     int timeout = 60'000; // milliseconds until the answer begins
+    // For an address that tells who the reader is: makes it anew for each load, once an expired session has
+    // been renewed.
+    std::function<QString()> renewedAddress = {};
 };
 
 // Somebody wants a page, or one of its frames, to go to an address.

@@ -34,7 +34,7 @@ PageTrip PageTrips::redirected(const PageNavigation &reported) const
 {
     PageTrip trip = *m_underWay;
     trip.isRedirection = true;
-    trip.granted = trip.navigation.tapped = false;
+    trip.granted = trip.isRenewed = trip.navigation.tapped = false;
     trip.navigation.redirectedBy += trip.navigation.address;
     if (trip.navigation.isNew()) trip.navigation.kind = PageNavigation::Kind::Other;
     if (!HttpClient::mayFollow(QUrl(trip.navigation.address), QUrl(reported.address))) trip.headers.clear();

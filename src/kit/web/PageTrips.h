@@ -11,7 +11,8 @@ struct PageTrip
     HttpHeaders headers;
     bool isRequest = false; // it began as the app's PageRequest
     bool isRedirection = false;
-    bool granted = false; // the rules have been asked already
+    bool granted = false;   // the rules have been asked already
+    bool isRenewed = false; // it goes again with a renewed credential
 };
 
 // Finds out who is behind a navigation. The web view tells little more than its address; but the app knows

@@ -79,17 +79,23 @@ void WebPage::request(const PageRequest &request, const Navigation &cause)
                                 .origin = cause.origin,
                                 .redirectedBy = cause.redirectedBy};
     m_trip = {navigation, request.headers, true};
-    m_held = request.body || request.withCredential;
+    m_held = request.body || request.withCredential || request.renewedAddress;
     if (request.body) return sendPost();
-    if (!request.withCredential) return showWhenPossible();
-    HttpClient::instance().credentialFor(m_address, this,
-                                         [this, load = m_loads](const QByteArray &credential) {
-                                             if (load != m_loads) return;
-                                             if (!credential.isEmpty())
-                                                 m_trip.headers.append({"ApplicationContext", credential});
-                                             m_held = false;
-                                             showWhenPossible();
-                                         });
+    m_held ? waitForSession() : showWhenPossible();
+}
+
+void WebPage::waitForSession()
+{
+    HttpClient::instance().credentialFor(
+        m_address, this, [this, load = m_loads](const QByteArray &credential) {
+            if (load != m_loads) return;
+            if (m_request.renewedAddress)
+                m_address = m_request.address = m_trip.navigation.address = m_request.renewedAddress();
+            if (m_request.withCredential && !credential.isEmpty())
+                m_trip.headers.append({"ApplicationContext", credential});
+            m_held = false;
+            showWhenPossible();
+        });
 }
 
 // The web view cannot begin with one.

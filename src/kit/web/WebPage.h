@@ -135,6 +135,7 @@ private:
     QString witnessScript() const { return PageText::witnessScript(m_signature); }
     void leave();
     void request(const PageRequest &request, const Navigation &cause);
+    void waitForSession();
     void sendPost();
     void showWhenPossible();
     void show();
@@ -152,6 +153,7 @@ private:
     void goAfresh(PageTrip trip);
     void heard(const PageText::Word &word);
     void answerBegan();
+    bool renewsSession(int status);
     void timedOut();
     void finishLoad(const LoadEnd &end);
 

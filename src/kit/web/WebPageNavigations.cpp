@@ -174,6 +174,28 @@ void WebPage::answerBegan()
     if (!m_held) m_patience.stop();
 }
 
+// What has come only refuses the credential that went along: nothing was done, and the page loads once more
+// with a renewed one.
+bool WebPage::renewsSession(int status)
+{
+    constexpr int unauthorized = 401;
+    const QList<Kind> repeatable{Kind::Link, Kind::Reload, Kind::Other};
+    const auto credential =
+        std::ranges::find(m_trip.headers, QByteArray("ApplicationContext"), &HttpHeaders::value_type::first);
+    const bool isOwn = credential != m_trip.headers.end() && !m_trip.isRedirection;
+    if (status != unauthorized || !isOwn || !repeatable.contains(m_trip.navigation.kind)) return false;
+    if (std::exchange(m_trip.isRenewed, true)) return false;
+    const auto goOn = [this, load = m_loads, place = m_address](const QByteArray &renewed) {
+        if (load != m_loads || !m_trip.isRenewed) return; // somebody has gone on
+        if (renewed.isEmpty()) return finishLoad({LoadEnd::Finished, place});
+        for (auto &[name, value] : m_trip.headers)
+            if (name == "ApplicationContext") value = renewed;
+        goAfresh(m_trip);
+    };
+    HttpClient::instance().renewCredential(credential->second, goOn);
+    return true;
+}
+
 void WebPage::timedOut()
 {
     m_address = m_trip.navigation.address;
@@ -229,6 +251,7 @@ void WebPage::ended(bool succeeded, const QString &address, int error, bool busy
     m_hasPage = true;
     if (!busy) answerBegan();
     if (!succeeded && !comes) return finishLoad({reasonOf(error), place});
+    if (!isText && renewsSession(error)) return;
     if (!isText || !PageText::isLong(m_html)) return finishLoad({LoadEnd::Finished, place});
     if (m_ticket.isEmpty() && m_loading) writeText(); // the way back has led to it again
 }

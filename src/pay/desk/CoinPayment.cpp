@@ -43,7 +43,8 @@ void CoinPayment::send(ViewController *screen,
     };
     // The payment is the receiver, and these functions keep it: they are called whatever has gone meanwhile.
     GoldPayment *receiver = payment.get();
-    const LibraryCall call = payment->call(u"PayByPayeeId"_s, body());
+    LibraryCall call = payment->call(u"PayByPayeeId"_s, body());
+    call.once = true;
     call.send(receiver, [receiver, conclude, trade = *this](const LibraryReply &reply) {
         const std::optional<qint64> code = reply.code();
         if (!receiver->goesOn()) return;
@@ -51,7 +52,7 @@ void CoinPayment::send(ViewController *screen,
         if (*code != 0) return conclude(trade.result(reply, false, reply.message()));
         const LibraryCall update = trade.orderUpdate();
         if (!update.withCredential) return conclude(trade.result(reply, false, OrderUpdate::requestFailed()));
-        update.sendForSure(receiver, [receiver, conclude, trade, reply](const LibraryReply &order) {
+        update.send(receiver, [receiver, conclude, trade, reply](const LibraryReply &order) {
             if (!receiver->goesOn()) return;
             const QString failure = OrderUpdate::failureIn(order);
             conclude(trade.result(reply, failure.isNull(), failure.isNull() ? u"交易成功"_s : failure));

@@ -57,7 +57,7 @@ void GoldAlipayViewController::updateAlipayCommodityOrder() const
     if (!m_payment->goesOn()) return;
     // The reader may leave meanwhile.
     m_payment->call(u"UpdateCommodityOrderURL"_s, update.body())
-        .sendForSure(&GoldPay::ShareGoldPayInstance(), [](const LibraryReply &) {});
+        .send(&GoldPay::ShareGoldPayInstance(), [](const LibraryReply &) {});
 }
 
 void GoldAlipayViewController::leaveAs(bool isPaid)

@@ -95,7 +95,7 @@ void TradePasswordForm::send(const QString &body, LibraryAnswer answer)
 {
     LibraryCall call = m_manner.service;
     call.body = body;
-    call.sendForSure(this, [this, answer = std::move(answer)](const LibraryReply &reply) {
+    call.send(this, [this, answer = std::move(answer)](const LibraryReply &reply) {
         if (m_user.isStillThere()) answer(reply);
     });
 }

@@ -12,5 +12,6 @@ QString ZVIHFileUtil::getURLAddressByKey(const QString &key)
 void ZVIHNetEngine::getContentFromURL(const QString &address, const QString &param,
                                       const QString &authContent, QObject *context, const Answer &answer)
 {
-    LibraryCall{address, param}.sendCarrying(authContent, context, answer);
+    const LibraryCall call{.address = address, .body = param, .withCredential = !authContent.isEmpty()};
+    call.send(context, answer);
 }

@@ -20,6 +20,7 @@ private Q_SLOTS:
     void failurePageIsNoArrival();
     void backRulesGoBeforeTheHistory();
     void credentialStaysWithItsHost();
+    void expiredSessionIsRenewedBeforeAPageIsTold();
     void shopPageIsKnownBeforeTheScreenWorksOnIt();
 };
 
@@ -172,6 +173,39 @@ void TestWebScreen::credentialStaysWithItsHost()
         web.requestsWith(session()->getBase64CodedHttpAuthenticationHeader().toLatin1());
     QCOMPARE(told.size(), 2);
     QVERIFY(told[0].startsWith("GET /a ") && told[1].startsWith("GET /go?"));
+}
+
+void TestWebScreen::expiredSessionIsRenewedBeforeAPageIsTold()
+{
+    WebStand web;
+    QVERIFY(web.launch());
+    const auto identified = [&] { return web.own("a?sessionId=" + session()->getSessionId()); };
+    const auto sessionsSeen = [&] {
+        QSet<QByteArray> seen;
+        for (const QByteArray &request : web.site.requests())
+            if (request.contains("GET /a?")) seen += request.split(' ')[1];
+        return seen.size();
+    };
+    web.platform.expireSessions();
+    web.isBroken = true;
+    web.show({.start = [&] { return PageRequest{identified()}; }});
+    QVERIFY(web.phone.sees("load failure")); // with another try, though the description asks for none
+    QCOMPARE(web.platform.requests("login").size(), 1);
+    QCOMPARE(sessionsSeen(), 1);
+
+    web.platform.expireSessions();
+    web.isBroken = false;
+    QVERIFY(web.phone.tap("load failure") && web.phone.losesSight("load failure"));
+    QVERIFY(web.arrivesAt(identified()));
+    QCOMPARE(web.platform.requests("login").size(), 2);
+    QCOMPARE(sessionsSeen(), 2);
+
+    // What stands is not covered when a later page fails.
+    web.isBroken = true;
+    web.ends.clear();
+    web.screen->load({web.own("b")});
+    QVERIFY(Phone::waitFor([&] { return !web.ends.isEmpty() && !web.screen->isWaiting(); }));
+    QVERIFY(!web.screen->hasFailed());
 }
 
 void TestWebScreen::shopPageIsKnownBeforeTheScreenWorksOnIt()

@@ -57,17 +57,7 @@ void SessionHandOver::checkLogin(const QString &address)
 {
     const QString callback = Address::after(u"callback="_s, address);
     if (callback.isEmpty()) return;
-    const QString wanted = u"http://"_s + m_hostPrefix + callback;
-    if (!wasInVain(wanted)) return open(wanted);
-    session()->refreshAuthenticationInfo(this, [this, wanted](bool) { open(wanted); });
-}
-
-// This very page was opened with the session already, and still asks for a login: the session has expired.
-bool SessionHandOver::wasInVain(const QString &address) const
-{
-    const QString shown = m_screen->page()->address();
-    return session()->isUserOfficialLogin() && PageText::isSamePage(QUrl(shown), QUrl(address)) &&
-           shown.contains(u"&sessionId="_s + asQueryValue(session()->getSessionId()));
+    open(u"http://"_s + m_hostPrefix + callback);
 }
 
 AddressRule SessionHandOver::reloadWithIdentity(const AddressTest &test, const QString &mark)
@@ -85,9 +75,9 @@ AddressRule SessionHandOver::purchase(const AddressTest &test, AfterLogin afterL
 
 void SessionHandOver::open(const QString &address, const QString &mark)
 {
-    const QString identified = withIdentity(address, mark);
-    if (identified.isNull()) return;
-    if (session()->isUserOfficialLogin()) return m_screen->load({identified});
+    if (withIdentity(address, mark).isNull()) return;
+    if (session()->isUserOfficialLogin())
+        return m_screen->load([=] { return PageRequest{withIdentity(address, mark)}; });
     m_pending = address;
     m_pendingMark = mark;
     showLogin();
@@ -103,9 +93,11 @@ void SessionHandOver::buy(const PageNavigation &navigation, AfterLogin afterLogi
         if (afterLogin == AfterLogin::GoesOn) m_pending = navigation.address, m_pendingMark = QString();
         return showLogin();
     }
-    QList<std::pair<QString, QString>> calls{{u"setUserId"_s, session()->getUserID()}};
-    if (gives == Gives::UserAndSession) calls.emplaceBack(u"setSessionId"_s, session()->getSessionId());
-    call(calls, [this, next = navigation.address.section(u'?', 0, 0)] { m_screen->load({next}); });
+    session()->renewIfExpired(this, [this, gives, next = navigation.address.section(u'?', 0, 0)] {
+        QList<std::pair<QString, QString>> calls{{u"setUserId"_s, session()->getUserID()}};
+        if (gives == Gives::UserAndSession) calls.emplaceBack(u"setSessionId"_s, session()->getSessionId());
+        call(calls, [this, next] { m_screen->load({next}); });
+    });
 }
 
 // By the time the script runs another page may be shown, so it looks where it is; no page can lie about that.

@@ -49,7 +49,6 @@ Q_SIGNALS:
     void loginLeft();
 
 private:
-    bool wasInVain(const QString &address) const;
     void showLogin();
     void resume();
 

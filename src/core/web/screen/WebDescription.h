@@ -3,6 +3,7 @@
 #include <QColor>
 #include <QQmlEngine>
 #include <core/web/rules/AddressRule.h>
+#include <variant>
 
 class CustomNav;
 
@@ -36,7 +37,7 @@ struct WebWaiting
 struct WebFailure
 {
     enum Face {
-        Nothing,       // what was shown stays
+        Nothing,       // the page that is shown stays; before the first has come, as TapToRetry
         TapToRetry,    // the text lies over the page, and a tap loads it again
         AlertAndClose, // the text is an alert, after which the screen closes
         Page,          // the text is a document that takes the page's place
@@ -58,6 +59,9 @@ struct BackRule
     std::function<void()> action;
 };
 
+// An address that tells who the reader is is made anew for each load, when the session is known to be valid.
+using PageRequestMaker = std::function<PageRequest()>;
+
 // All that tells one web screen from another.
 struct WebDescription
 {
@@ -68,7 +72,7 @@ struct WebDescription
     QString pageName = u"web page"_s;
 
     // Loaded with the view. None: the screen calls load() when it knows what to show.
-    std::optional<PageRequest> start = {};
+    std::variant<std::monostate, PageRequest, PageRequestMaker> start = {};
     // Every request of the main frame to one of these hosts of the platform carries the session's credential.
     QStringList hostsWithCredential = {};
     WebWaiting waiting = {};

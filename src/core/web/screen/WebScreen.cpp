@@ -49,7 +49,8 @@ void WebScreen::describe(WebDescription description)
 
 void WebScreen::viewDidLoad()
 {
-    if (m_description.start) load(*m_description.start);
+    if (const auto *request = std::get_if<PageRequest>(&m_description.start)) load(*request);
+    if (const auto *make = std::get_if<PageRequestMaker>(&m_description.start)) load(*make);
 }
 
 void WebScreen::load(const PageRequest &request)
@@ -58,6 +59,13 @@ void WebScreen::load(const PageRequest &request)
     if (m_wasNoAddress) return showFailure();
     if (!std::exchange(m_hasLoaded, true) && m_description.waiting.sign != WebWaiting::Never) waitForLoad();
     m_page->load(request);
+}
+
+void WebScreen::load(const PageRequestMaker &make)
+{
+    PageRequest request = make();
+    request.renewedAddress = [make] { return make().address; };
+    load(request);
 }
 
 void WebScreen::waitForLoad(const QString &text)
@@ -81,7 +89,7 @@ bool WebScreen::isWaiting() const
 // The load ends only with the page's last picture, and that may never come.
 void WebScreen::uncover()
 {
-    m_isParsed = true;
+    m_isParsed = m_hasPage = true;
     m_waits = false;
     if (hasFailed()) m_failed = false;
     Q_EMIT stateChanged();
@@ -107,6 +115,7 @@ void WebScreen::arrived(const QString &address)
 {
     m_retries = 0;
     m_waits = m_failed = m_wasNoAddress = false;
+    m_hasPage = true;
     Q_EMIT stateChanged();
     if (m_description.afterLoad) m_description.afterLoad(address);
 }
@@ -124,6 +133,12 @@ void WebScreen::fail(const LoadEnd &end)
         Q_EMIT stateChanged();
     }
     if (m_description.afterNoLoad) m_description.afterNoLoad(end);
+}
+
+WebFailure::Face WebScreen::failureFace() const
+{
+    const WebFailure::Face face = m_description.failure.face;
+    return face == WebFailure::Nothing && !m_hasPage ? WebFailure::TapToRetry : face;
 }
 
 void WebScreen::showFailure()

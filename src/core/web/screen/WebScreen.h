@@ -31,6 +31,8 @@ public:
 
     // Only http and https reach the page: any other address is a load that has failed.
     void load(const PageRequest &request);
+    // For an address that tells who the reader is.
+    void load(const PageRequestMaker &make);
     // Shows the waiting sign until the next page can be read, or its load has ended. A text takes the place
     // of the sign's.
     void waitForLoad(const QString &text = {});
@@ -59,7 +61,7 @@ public:
     CustomNav *nav() const { return m_description.nav; }
     bool isWaiting() const;
     // The face that offers another try lies over the page.
-    bool hasFailed() const { return m_failed && m_description.failure.face == WebFailure::TapToRetry; }
+    bool hasFailed() const { return m_failed && failureFace() == WebFailure::TapToRetry; }
 
 Q_SIGNALS:
     void stateChanged();
@@ -77,6 +79,7 @@ private:
     QString failureText() const { return m_description.failure.text; }
     QString failureButton() const { return m_description.failure.button; }
 
+    WebFailure::Face failureFace() const;
     WebPage::Verdict decide(const PageNavigation &navigation);
     void uncover();
     void loadEnded(const LoadEnd &end);
@@ -88,6 +91,7 @@ private:
     QPointer<Alert> m_alert;
     int m_retries = 0;        // since the last page that came
     bool m_hasLoaded = false; // some load has begun
+    bool m_hasPage = false;   // and some page has come
     bool m_waits = false;     // until the next load ends
     bool m_isParsed = false;  // the page that is loading can be read already
     bool m_failed = false;
