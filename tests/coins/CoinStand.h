@@ -8,6 +8,12 @@
 #include <platform/coins/Ledger.h>
 #include <platform/server/World.h>
 
+// What a service sends that has lost count.
+inline QString endlessReply(const QString &record)
+{
+    return R"({"Code":0,"Data":[)" + QStringList(10'000, record).join(',') + "]}";
+}
+
 // A new phone beside a platform with a ledger. The coin screens are pushed on an empty root.
 class CoinStand : public FormFilling<SessionPhone<ViewController>>
 {

@@ -148,6 +148,14 @@ void TestCashOut::listThatFailsKeepsThePick()
                 phone.leave("添加银行卡") && phone.isHome());
     }
     QVERIFY(phone.opensAccounts() && !phone.hasPick() && phone->sees("picked 尾号8862"));
+
+    // One that never ends is shown as far as anybody reads.
+    phone.answer("GetWithdrawAccounts",
+                 endlessReply(R"({"m_Item1":"7","m_Item2":"江南银行尾号1","m_Item4":0})"));
+    auto *endless = new SelectBankViewController(phone.parameters);
+    phone.push(endless);
+    QVERIFY(phone->sees("picked 尾号1"));
+    QCOMPARE(endless->accounts()->rowCount(), 100);
 }
 
 void TestCashOut::cardIsBound()
@@ -239,9 +247,11 @@ void TestCashOut::everyEndOfAWithdrawalIsTold()
     QVERIFY(phone.leave("没有这个提现账户") && phone.isHome());
 
     // That nothing has happened is certain here.
-    phone.platform.fail("ApplyWithdraw", {platform::Failure::Status, 401}, 1);
+    phone.platform.expireSessions();
+    phone.platform.forgetRequests();
     QVERIFY(confirms());
     QCOMPARE(phone.alert(), "|登录已过期，请再试一次");
+    QCOMPARE(phone.sent("ApplyWithdraw").size(), 1);
     QVERIFY(phone->tap("next button") && phone.leave("没有这个提现账户") && phone.isHome());
 
     phone.platform.fail("ApplyWithdraw", {platform::Failure::Lost}, 1);

@@ -1,5 +1,5 @@
+#include "CoinStand.h"
 #include "Elsewhere.h"
-#include "SessionPhone.h"
 #include "TestMain.h"
 
 #include <QAbstractItemModelTester>
@@ -75,6 +75,7 @@ private Q_SLOTS:
     void rankingShowsTheUserAboveTheOthers();
     void rankingReadsWhatTheServiceSends();
     void rankingOutlivesFailures();
+    void endlessAnswersAreCut();
 };
 
 void TestCoinEarning::namesAreMasked_data()
@@ -211,7 +212,7 @@ void TestCoinEarning::phoneBindingIsAsked()
     TaskStand stand;
     stand.open();
     for (const auto &[reply, isBound] : {std::pair{"true", true}, {"false", false}, {"<html>", false}}) {
-        stand.answer("IsBindPhone", reply, 500);
+        stand.answer("IsBindPhone", reply);
         std::optional<bool> told;
         stand.view->judgeMentIsOrNotBindPhone([&](bool bound) { told = bound; });
         QCOMPARE(Hud::texts(), QStringList{"加载中..."});
@@ -256,8 +257,7 @@ void TestCoinEarning::rankingReadsWhatTheServiceSends()
     stand.answer("GetIncomeRank", R"({"Code":1,"Data":[
         {"Rank":9999,"UserName":"","TotalIncome":"12","RankTrend":0},
         {"Rank":"10000","UserName":"<b>x</b>","TotalIncome":5,"RankTrend":"-3"},
-        {"UserName":"ye@example.com","RankTrend":2}]})",
-                 500);
+        {"UserName":"ye@example.com","RankTrend":2}]})");
     auto *view = lay(stand, new ZvRankingTableView);
     QTRY_COMPARE(shownRows(view),
                  QStringList({"", "9999|匿名|12|nochange", "1万+|<b**|5|downarrow", "|ye@exam**||uparrow"}));
@@ -283,6 +283,17 @@ void TestCoinEarning::rankingOutlivesFailures()
     stand.setOnline(false);
     QVERIFY(!lay(stand, new ZvRankingTableView)->isWaiting());
     QCOMPARE(Hud::texts(), QStringList{"没有网络"});
+}
+
+void TestCoinEarning::endlessAnswersAreCut()
+{
+    TaskStand stand;
+    stand.answer("GetIncomeRank", endlessReply(R"({"Rank":1})"));
+    auto *ranking = lay(stand, new ZvRankingTableView);
+    QTRY_COMPARE(ranking->rows()->rowCount(), 31); // the head, and as many as were asked for
+    stand.answer("GetEarners", endlessReply(R"({"m_Item1":"Wheel"})"));
+    stand.open();
+    QTRY_COMPARE(stand.view->tiles()->rowCount(), 61); // with that for the tasks to come
 }
 
 NEWS_TEST(TestCoinEarning)

@@ -175,7 +175,12 @@ void TestCoinRecords::monthsAndTheirTrades()
              QStringList{u"{'ownerId':'USER','endMonth':'%1','months':3}"_s.arg(dateText(Clock::now()))});
     phone->picture("records");
 
-    // The month with 45 trades, page by page.
+    // The month with 45 trades, page by page, also when the service sends more than a page.
+    phone.answer("GetTradeDetail", endlessReply(R"({"Gold":1})"));
+    QVERIFY(phone->tap(phone.month(2)) && phone.hasTrades(20));
+    QVERIFY(!phone.records->rows()->records().last().complete && TradeFiles::read(2).size() == 20);
+    phone.records->expandButtonClicked(0);
+    phone.platform.forgetRequests();
     QVERIFY(phone->tap(phone.month(2)));
     QVERIFY(phone.hasTrades(20));
     const auto span = ForOneDay(QDate::fromString(phone.month(2).mid(6), "yyyy-MM"));

@@ -31,9 +31,10 @@ QString pickPath() { return Files::documents() + u"/bankSelectTure.plist"_s; }
 
 QList<WithdrawAccount> WithdrawAccount::offered(const QJsonArray &records)
 {
+    constexpr qsizetype most = 100; // the list stands on the screen as a whole
     QList<WithdrawAccount> accounts;
     for (const QJsonValue record : records)
-        if (isOffered(record)) accounts << accountFrom(record);
+        if (accounts.size() < most && isOffered(record)) accounts << accountFrom(record);
     return accounts;
 }
 

@@ -44,8 +44,9 @@ void EarnGoldScrollView::requestDataFromServer()
 
 void EarnGoldScrollView::take(const QJsonValue &tasks)
 {
+    constexpr int most = 60; // each has a picture to be fetched
     setWaiting(false);
-    m_jsArray = recordList<EarnTask>(tasks);
+    m_jsArray = recordList<EarnTask>(tasks, most);
     addview();
 }
 

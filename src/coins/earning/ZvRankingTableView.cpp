@@ -8,6 +8,12 @@
 #include <kit/text/JsonText.h>
 #include <session/LoginAndRegister.h>
 
+namespace {
+
+constexpr int placesAskedFor = 30;
+
+} // namespace
+
 ZvRankingTableView::ZvRankingTableView()
     : ViewController(u"News/Coins/RankingView.qml"_s), m_userId(UserControl::userId())
 {
@@ -35,14 +41,12 @@ void ZvRankingTableView::requestFromServer()
     setWaiting(true);
     session()->whenCredentialIsReady(this, [this](const QString &credential) {
         if (credential.isEmpty()) return setWaiting(false);
-        const LibraryCall call{
-            .address = GMFileUtil::getURLAddressByKey(u"GetIncomeRankURL"_s),
-            .body = JsonText::filled(u"{\"count\":\"%@\",\"fromIndex\":\"%@\"}"_s, {u"30"_s, u"0"_s}),
-            .accepts = LibraryCall::Accepts::AnyStatus};
+        const LibraryCall call{.address = GMFileUtil::getURLAddressByKey(u"GetIncomeRankURL"_s),
+                               .body = JsonText::filled(u"{\"count\":\"%@\",\"fromIndex\":\"%@\"}"_s,
+                                                        {QString::number(placesAskedFor), u"0"_s})};
         call.send(this, [this](const LibraryReply &reply) {
             setWaiting(false);
-            if (reply.json().isUndefined()) return;
-            m_arrRanking = recordList<RankingRow>(reply.object()[u"Data"]);
+            m_arrRanking = recordList<RankingRow>(reply.object()[u"Data"], placesAskedFor);
             reloadData();
         });
     });

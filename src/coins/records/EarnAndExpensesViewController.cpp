@@ -5,6 +5,7 @@
 #include "RecordsCall.h"
 #include "TitleMenu.h"
 
+#include <core/records/Records.h>
 #include <core/state/Notifications.h>
 #include <core/widgets/HeldSign.h>
 #include <kit/Clock.h>
@@ -112,10 +113,9 @@ void EarnAndExpensesViewController::request(const QString &key, const QString &b
     askForRecords(m_user, {GMFileUtil::getURLAddressByKey(key), body, timeout}, this,
                   [answer = std::move(answer)](const LibraryReply &reply) {
                       if (!reply.hasCodeZero()) return answer({});
-                      QList<CoinMonth> months;
-                      const QJsonArray data = reply.object()[u"Data"].toArray();
-                      for (const QJsonValue month : data) months.append(CoinMonth::from(month));
-                      answer(CoinMonths::judgementDataSource(months));
+                      const QJsonValue months = reply.object()[u"Data"];
+                      answer(
+                          CoinMonths::judgementDataSource(recordList<CoinMonth>(months, CoinMonths::most)));
                   });
 }
 

@@ -18,6 +18,14 @@ QString reasonOf(const LibraryReply &failure)
     return failure.message().isEmpty() ? u"数据加载失败"_s : failure.message();
 }
 
+// Not more than were asked for.
+QJsonArray tradesIn(const LibraryReply &reply, int count)
+{
+    QJsonArray trades = reply.object()[u"Data"].toArray();
+    while (trades.size() > count) trades.removeLast();
+    return trades;
+}
+
 } // namespace
 
 MonthTrades::MonthTrades(ViewController *screen, const PresentUser &user)
@@ -42,7 +50,7 @@ void MonthTrades::requestDataFromTransactionRecords(int section, const CoinMonth
 void MonthTrades::takeFirstPage(int section, const LibraryReply &reply)
 {
     if (reply.hasCodeZero()) {
-        const QJsonArray trades = reply.object()[u"Data"].toArray();
+        const QJsonArray trades = tradesIn(reply, pageSize);
         TradeFiles::write(section, trades);
         show(trades, pageSize);
         return sayWhenEmpty(u"暂无收支记录"_s);
@@ -70,7 +78,7 @@ void MonthTrades::LoadedMore()
     request(number, [this, number](const LibraryReply &reply) {
         if (!isOpen()) return; // closed meanwhile, by months that arrived
         if (!reply.hasCodeZero()) return LibraryHuds::say(reasonOf(reply), m_screen);
-        show(reply.object()[u"Data"].toArray(), number);
+        show(tradesIn(reply, number), number);
     });
 }
 
