@@ -73,9 +73,8 @@ void GoldModule::getBalanceOfUser(QObject *context, std::function<void(const QSt
     session()->whenCredentialIsReady(context, [=](const QString &credential) {
         const QString userId = UserControl::userId();
         if (credential.isEmpty() || userId.isEmpty()) return answer({});
-        LibraryCall{.address = GMFileUtil::getURLAddressByKey(u"GetBalanceURL"_s),
-                    .body = JsonText::filled(uR"({"userId":"%@"})"_s, {userId}),
-                    .accepts = LibraryCall::Accepts::AnyStatus}
+        LibraryCall{GMFileUtil::getURLAddressByKey(u"GetBalanceURL"_s),
+                    JsonText::filled(uR"({"userId":"%@"})"_s, {userId})}
             .send(context, [answer](const LibraryReply &reply) { answer(balanceIn(reply)); });
     });
 }

@@ -9,9 +9,8 @@
 
 void askWhetherPhoneIsBound(ViewController *screen, std::function<void(bool)> answer)
 {
-    const LibraryCall question{.address = GMFileUtil::getURLAddressByKey(u"IsBindPhoneURL"_s),
-                               .body = JsonText().add("userId", UserControl::userId()).text(),
-                               .accepts = LibraryCall::Accepts::AnyStatus};
+    const LibraryCall question{GMFileUtil::getURLAddressByKey(u"IsBindPhoneURL"_s),
+                               JsonText().add("userId", UserControl::userId()).text()};
     question.send(screen, [sign = waitingSign(screen), answer = std::move(answer)](
                               const LibraryReply &reply) { answer(reply.text() == u"true"); });
 }

@@ -82,6 +82,8 @@ private Q_SLOTS:
     void figuresFollowTheSession();
     void failedLoadOffersAnother();
     void overtakenAnswerChangesNothing();
+    void lostRenewalChangesNothing_data();
+    void lostRenewalChangesNothing();
     void withdrawalNeedsACertifiedUser();
     void moneyIsCountedAgainOnTheWayBack();
     void titleLeadsToTheRecords();
@@ -266,17 +268,61 @@ void TestCoinHome::overtakenAnswerChangesNothing()
     QVERIFY(!phone.home->hasFailed());
 }
 
+void TestCoinHome::lostRenewalChangesNothing_data()
+{
+    QTest::addColumn<bool>("isOfficial");
+    QTest::addColumn<QString>("function");
+    QTest::newRow("a guest's coins") << false << "GetAnonymousCoins";
+    QTest::newRow("a user's") << true << "GetSummary";
+}
+
+void TestCoinHome::lostRenewalChangesNothing()
+{
+    QFETCH(const bool, isOfficial);
+    QFETCH(const QString, function);
+    HomeStand phone;
+    QVERIFY(!isOfficial || phone.logIn());
+    phone.setBalance(88);
+    QVERIFY(phone.openHome() && phone->sees("88"));
+    const auto asksAgain = [&] {
+        const qsizetype asked = phone.sent(function).size();
+        AppState::pretend(AppState::State::Background);
+        AppState::pretend(AppState::State::Active);
+        AppState::pretend({});
+        return Phone::waitFor([&] { return phone.sent(function).size() > asked; });
+    };
+    // The first of two answers comes last, and tells of an old balance.
+    phone.platform.fail(function, {Failure::Late}, 1);
+    QVERIFY(asksAgain());
+    phone.setBalance(66);
+    QVERIFY(asksAgain() && phone->sees("66"));
+    phone.platform.sendLateAnswers();
+    for (const Failure &failure :
+         {Failure{Failure::NoAnswer}, Failure{Failure::Html}, Failure{Failure::Refusal},
+          Failure{Failure::Body, 500, R"({"Data":[1,1]})"}}) {
+        phone.platform.fail("GetSummary", failure, 1);
+        phone.platform.fail("GetAnonymousCoins", failure, 1);
+        QVERIFY(asksAgain());
+        QTest::qWait(50);
+        phone.platform.heal();
+        QCOMPARE(phone.figure("balance"), "66");
+        QVERIFY(!phone.home->hasFailed() && Hud::texts().isEmpty());
+    }
+}
+
 void TestCoinHome::withdrawalNeedsACertifiedUser()
 {
     HomeStand phone;
     QVERIFY(phone.logIn() && phone.openHome());
     const auto certifiedAs = [&](const char *state) { phone.answer("IsPersonalCertified", state); };
     const auto accountsAre = [&](const char *reply) { phone.answer("GetWithdrawAccounts", reply); };
-    for (const char *state : {"3", "", "<html>"}) {
-        certifiedAs(state);
-        QVERIFY(phone->tap("提现") && Phone::waitFor([] { return Alert::current(); }) && phone.isQuiet());
-        QCOMPARE(Alert::current()->message(), "您当前的操作需要先进行实名认证!");
-        QVERIFY(phone->tap("取消") && phone.home->isOnTop());
+    certifiedAs("3");
+    QVERIFY(phone->tap("提现") && Phone::waitFor([] { return Alert::current(); }) && phone.isQuiet());
+    QCOMPARE(Alert::current()->message(), "您当前的操作需要先进行实名认证!");
+    QVERIFY(phone->tap("取消") && phone.home->isOnTop());
+    for (const char *error : {"", "<html>"}) { // says nothing about the user
+        certifiedAs(error);
+        QVERIFY(phone->tap("提现") && phone.says("数据加载失败") && phone.isQuiet() && !Alert::current());
     }
     certifiedAs("4");
     accountsAre(R"({"Data":null})");

@@ -3,7 +3,6 @@
 
 #include <coins/cashout/AuthenticationViewController.h>
 #include <coins/recharge/CashViewController.h>
-#include <core/web/CertificationPage.h>
 
 namespace {
 
@@ -56,6 +55,7 @@ private Q_SLOTS:
     void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void coinsAreBought();
     void newsScreensHaveAPageOfTheirOwn();
+    void failedPageOffersAnotherTry();
     void certificationOpensOverTheWindow();
 };
 
@@ -95,8 +95,9 @@ void TestCoinRecharge::newsScreensHaveAPageOfTheirOwn()
 {
     RechargeStand phone;
     const int &menus = phone.countOf(Notifications::showMenu);
+    phone.platform.expireSessions();
     phone.open(new CashMViewController);
-    QVERIFY(phone.shows("/alipay/chargingoptions"));
+    QVERIFY(phone.shows("/alipay/chargingoptions") && phone.reads("现有 150000 金币"));
     phone->picture("recharge from the news");
     QVERIFY(phone.follows("yuan10", "/cashier/pay") && phone.goesBackTo("/alipay/chargingoptions"));
     QVERIFY(phone.follows("yuan10", "/cashier/pay") && phone.follows("pay", "/asyn_payment_result"));
@@ -109,29 +110,41 @@ void TestCoinRecharge::newsScreensHaveAPageOfTheirOwn()
     QVERIFY(phone.shows("/SetMobile/Index") && phone.leaves() && menus == 0);
 }
 
+void TestCoinRecharge::failedPageOffersAnotherTry()
+{
+    RechargeStand phone;
+    const std::function<WebScreen *()> pages[] = {[] { return new CashViewController({}); },
+                                                  [] { return new CashMViewController; }};
+    for (const auto &make : pages) {
+        phone.platform.fail("chargingoptions", {platform::Failure::NoAnswer});
+        phone.open(make());
+        QVERIFY(phone->sees("load failure"));
+        phone->picture("recharge failure");
+        phone.platform.heal();
+        QVERIFY(phone->tap("load failure") && phone.shows("/alipay/chargingoptions") && phone.leaves());
+    }
+}
+
 void TestCoinRecharge::certificationOpensOverTheWindow()
 {
     RechargeStand phone;
-    const auto open = [&](const QString &address) {
-        phone->window()->lay(phone.screen = new AuthenticationViewController(address));
-    };
+    const auto open = [&] { phone->window()->lay(phone.screen = new AuthenticationViewController); };
     const auto isGone = [&] {
         return Phone::waitFor([&] {
             Clock::advance(100); // it slides out
             return !phone.screen;
         });
     };
-    const QString address = CertificationPage::addressFor(phone.user());
-    open(address);
+    open();
     QVERIFY(phone.clickOnPage("certification page", "notes") && phone.shows("Wap_Notes"));
     phone->picture("certification");
     QVERIFY(phone.goesBackTo("Wap_Start") && phone->tap("back") && isGone());
 
-    open(address);
+    open();
     QVERIFY(phone.shows("Wap_Start") && phone->tap("关闭") && isGone());
 
     phone.platform.close();
-    open(address);
+    open();
     QVERIFY(phone->sees("网页加载失败") && phone->tap("确定") && isGone());
 }
 

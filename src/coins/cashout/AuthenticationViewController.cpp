@@ -2,8 +2,9 @@
 
 #include "../GoldModuleCommHelp.h"
 
-AuthenticationViewController::AuthenticationViewController(const QString &urlString)
-    : m_user([this] { leave(false); })
+#include <core/web/CertificationPage.h>
+
+AuthenticationViewController::AuthenticationViewController() : m_user([this] { leave(false); })
 {
     CustomNav *bar =
         CustomNav::commonCustomNav({}, this, {[this] { back(); }}, {[this] { close(); }, u"关闭"_s});
@@ -11,7 +12,7 @@ AuthenticationViewController::AuthenticationViewController(const QString &urlStr
     describe({.nav = bar,
               .color = bar->color(),
               .pageName = u"certification page"_s,
-              .start = PageRequest{urlString},
+              .start = [this] { return PageRequest{CertificationPage::addressFor(m_user.id())}; },
               .waiting = {WebWaiting::FirstLoad},
               .failure = {.face = WebFailure::AlertAndClose,
                           .text = u"网页加载失败"_s,

@@ -8,7 +8,7 @@ class AuthenticationViewController : public WebScreen
 {
     Q_OBJECT
 public:
-    explicit AuthenticationViewController(const QString &urlString);
+    AuthenticationViewController();
 
 private:
     PresentUser m_user;

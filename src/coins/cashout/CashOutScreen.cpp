@@ -47,9 +47,7 @@ void CashOutScreen::say(const QString &message, QObject *context, std::function<
 
 LibraryCall CashOutScreen::call(const QString &key, const QString &pattern, const QStringList &values)
 {
-    return {.address = GMFileUtil::getURLAddressByKey(key),
-            .body = JsonText::filled(pattern, values),
-            .accepts = LibraryCall::Accepts::AnyStatus};
+    return {GMFileUtil::getURLAddressByKey(key), JsonText::filled(pattern, values)};
 }
 
 void CashOutScreen::ask(const LibraryCall &call, const HeldSign &sign, LibraryAnswer answer)

@@ -13,7 +13,7 @@ SelectBankViewController::SelectBankViewController(const GMInitParameters &param
 {
 }
 
-void SelectBankViewController::viewDidLoad() { load(u"加载中..."_s, true); }
+void SelectBankViewController::viewDidLoad() { load(u"加载中..."_s); }
 
 void SelectBankViewController::viewWillAppear()
 {
@@ -23,7 +23,7 @@ void SelectBankViewController::viewWillAppear()
 void SelectBankViewController::viewDidAppear()
 {
     setEditing(false);
-    if (std::exchange(m_isReload, false)) load(u"请稍候，数据加载中....."_s, false);
+    if (std::exchange(m_isReload, false)) load(u"请稍候，数据加载中....."_s);
 }
 
 void SelectBankViewController::backBtnClicked()
@@ -32,14 +32,14 @@ void SelectBankViewController::backBtnClicked()
     CashOutScreen::backBtnClicked();
 }
 
-void SelectBankViewController::load(const QString &sign, bool saysFailure)
+void SelectBankViewController::load(const QString &sign)
 {
     const LibraryCall list = call(u"GetWithdrawAccountsURL"_s, uR"({"ownerId":"%@",})"_s, {userId()});
-    ask(list, loadingSign(this, sign), [this, saysFailure](const LibraryReply &reply) {
+    ask(list, loadingSign(this, sign), [this](const LibraryReply &reply) {
         const QJsonValue data = reply.object()[u"Data"];
         const bool isList = reply.code() ? reply.hasCodeZero() : data.isArray();
         if (isList) return show(WithdrawAccount::offered(data.toArray()));
-        if (saysFailure) LibraryHuds::say(u"数据加载失败"_s, this);
+        LibraryHuds::say(u"数据加载失败"_s, this);
     });
 }
 

@@ -37,7 +37,7 @@ protected:
     void backBtnClicked() override;
 
 private:
-    void load(const QString &sign, bool saysFailure);
+    void load(const QString &sign);
     void show(const QList<WithdrawAccount> &accounts);
     void removed(const QString &id, const LibraryReply &reply);
     void setEditing(bool editing);

@@ -32,9 +32,7 @@ void WDInformationController::viewDidLoad()
     if (!LibraryHuds::isReachable()) return;
     LibraryCall balance = call(u"GetBalanceAndRateURL"_s, uR"({"ownerId":"%@","tax":"2"})"_s, {userId()});
     balance.timeout = balanceTimeout;
-    balance.send(this, [this](const LibraryReply &reply) {
-        if (reply.arrived()) showBalance(reply);
-    });
+    balance.send(this, [this](const LibraryReply &reply) { showBalance(reply); });
 }
 
 void WDInformationController::showBalance(const LibraryReply &reply)

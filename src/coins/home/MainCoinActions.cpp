@@ -15,7 +15,6 @@
 #include <core/shopping/ShopAddresses.h>
 #include <core/state/Notifications.h>
 #include <core/state/UserControl.h>
-#include <core/web/CertificationPage.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/screens/PhoneWindow.h>
 #include <kit/text/JsonText.h>
@@ -72,19 +71,21 @@ void MainCoinController::clickToWithdrawals()
     if (!UserControl::hasCerUserLogin()) return ClickTolanding();
     jugementUserInderfication([this, sign = loadingSign(this, u"加载中..."_s, false)] {
         if (!isInFront() || !LibraryHuds::isConnectionAvailable(this)) return;
+        if (!m_idResault) return LibraryHuds::say(u"数据加载失败"_s, this);
         IsOrNoPersonalCertification() ? askForAccounts(sign) : askForCertification();
     });
 }
 
-void MainCoinController::jugementUserInderfication(std::function<void()> known)
+void MainCoinController::jugementUserInderfication(std::function<void()> answered)
 {
-    const auto take = [this, known = std::move(known)](const LibraryReply &reply) {
-        m_idResault = reply.text().toLongLong();
-        known();
+    const auto take = [this, answered = std::move(answered)](const LibraryReply &reply) {
+        bool isNumber = false;
+        const qint64 state = reply.text().toLongLong(&isNumber);
+        m_idResault = isNumber ? std::optional(state) : std::nullopt;
+        answered();
     };
-    LibraryCall{.address = GMFileUtil::getURLAddressByKey(u"IsOrNoPersonalCertURL"_s),
-                .body = JsonText::filled(uR"({"UserId":"%@"})"_s, {UserControl::userId()}),
-                .accepts = LibraryCall::Accepts::AnyStatus}
+    LibraryCall{GMFileUtil::getURLAddressByKey(u"IsOrNoPersonalCertURL"_s),
+                JsonText::filled(uR"({"UserId":"%@"})"_s, {UserControl::userId()})}
         .send(m_requests.get(), take);
 }
 
@@ -98,9 +99,7 @@ void MainCoinController::askForCertification()
 {
     const auto certify = [](int button) {
         if (button != 1 || !UserControl::hasCerUserLogin()) return;
-        PhoneWindow::key()->lay(
-            new AuthenticationViewController(CertificationPage::addressFor(UserControl::userId())),
-            ScreenList::Slide::FromRight);
+        PhoneWindow::key()->lay(new AuthenticationViewController, ScreenList::Slide::FromRight);
     };
     Alert::show(u"提示"_s, u"您当前的操作需要先进行实名认证!"_s, {u"取消"_s, u"确定"_s}, this, certify);
 }
@@ -117,9 +116,8 @@ void MainCoinController::askForAccounts(const HeldSign &sign)
                         : new AddCarNumberController(presentParameters()),
              m_parameters.animated);
     };
-    LibraryCall{.address = GMFileUtil::getURLAddressByKey(u"GetWithdrawAccountsURL"_s),
-                .body = JsonText::filled(uR"({"ownerId":"%@","type":"0"})"_s, {UserControl::userId()}),
-                .accepts = LibraryCall::Accepts::AnyStatus}
+    LibraryCall{GMFileUtil::getURLAddressByKey(u"GetWithdrawAccountsURL"_s),
+                JsonText::filled(uR"({"ownerId":"%@","type":"0"})"_s, {UserControl::userId()})}
         .send(m_requests.get(), take);
 }
 

@@ -126,8 +126,8 @@ void MainCoinController::followUser()
 {
     m_requests = std::make_unique<QObject>();
     if (std::exchange(m_userId, UserControl::userId()) != UserControl::userId()) {
-        m_dic = {};
-        m_idResault = 0;
+        m_summary = m_guestCoins = {};
+        m_idResault.reset();
         GoldModule::keepUserBalance({});
         m_parameters.ZVGoldNewItems.clear();
         Q_EMIT changed();
@@ -150,7 +150,7 @@ void MainCoinController::nameUser(const QString &name, const QString &headImageU
 {
     m_nameURL = name;
     m_cell.setUser(name, headImageURL);
-    if (m_rankView) m_rankView->setSummary(m_dic, m_nameURL);
+    if (m_rankView) m_rankView->setSummary(m_summary.reply, m_nameURL);
 }
 
 void MainCoinController::loadData()
@@ -165,53 +165,50 @@ void MainCoinController::requestData()
     m_isStale = false;
     session()->whenCredentialIsReady(m_requests.get(), [this](const QString &credential) {
         if (credential.isEmpty()) return;
-        sendSummaryRequest([this](bool succeeded) { succeeded ? summaryArrived() : requestDataFailure(); });
+        askForSummary([this] { m_summary.reply.isEmpty() ? requestDataFailure() : summaryArrived(); });
     });
 }
 
-// Without a user there is nothing to ask, and what was known stays.
-void MainCoinController::sendSummaryRequest(std::function<void(bool)> done)
+// Without a user there is nothing to ask.
+void MainCoinController::askForSummary(std::function<void()> done)
+{
+    UserControl::userId().isEmpty() ? done() : ask(u"GetSummaryURL"_s, m_summary, std::move(done));
+}
+
+void MainCoinController::ask(const QString &key, Figures &figures, std::function<void()> done)
 {
     const QString userId = UserControl::userId();
-    if (userId.isEmpty()) return done(!m_dic.isEmpty());
-    const auto take = [this, userId, asked = ++m_asked, done = std::move(done)](const LibraryReply &reply) {
+    const auto take = [=, &figures, asked = ++figures.asked](const LibraryReply &reply) {
         if (userId != UserControl::userId()) return;
-        // A refusal has no figures, and who was overtaken has old ones.
-        if (asked > std::exchange(m_answered, qMax(asked, m_answered)))
-            m_dic = reply.object().contains(u"Data"_s) ? reply.object() : QJsonObject();
-        done(!m_dic.isEmpty());
+        if (asked > figures.answered && reply.object().contains(u"Data"_s))
+            figures = {reply.object(), figures.asked, asked};
+        done();
     };
-    LibraryCall{.address = GMFileUtil::getURLAddressByKey(u"GetSummaryURL"_s),
-                .body = JsonText::filled(uR"({"ownerId":"%@"})"_s, {userId}),
-                .accepts = LibraryCall::Accepts::AnyStatus}
+    LibraryCall{GMFileUtil::getURLAddressByKey(key), JsonText::filled(uR"({"ownerId":"%@"})"_s, {userId})}
         .send(m_requests.get(), take);
 }
 
 void MainCoinController::summaryArrived()
 {
-    if (UserControl::hasCerUserLogin()) m_cell.showSummary(m_dic);
-    if (m_rankView) m_rankView->setSummary(m_dic, m_nameURL);
-    const QJsonArray extBag = m_dic.value(u"ExtBag").toArray();
+    const QJsonObject &dic = m_summary.reply;
+    if (UserControl::hasCerUserLogin()) m_cell.showSummary(dic);
+    if (m_rankView) m_rankView->setSummary(dic, m_nameURL);
+    const QJsonArray extBag = dic.value(u"ExtBag").toArray();
     if (!extBag.isEmpty())
         PropertyList::write(MainCell::winnersFile(), Values::text(extBag.first()[u"Value"]).split(u';'));
 }
 
-// The coins that a device has earned before anybody logs in. Without an answer the header shows none; only
-// what is no list of coins is told.
+// The coins that a device has earned before anybody logs in. Only what is no list of coins is told.
 void MainCoinController::anonymizerUserLogin()
 {
-    const auto take = [this](const LibraryReply &reply) {
-        const QJsonValue told = reply.object().value(u"Data");
-        if (!told.isUndefined() && !told.isArray())
-            return LibraryHuds::say(u"匿名用户登录失败"_s, this, 1'000);
+    ask(u"AnonymousUsersURL"_s, m_guestCoins, [this] {
+        const QJsonValue told = m_guestCoins.reply.value(u"Data");
+        if (told.isUndefined()) return;
+        if (!told.isArray()) return LibraryHuds::say(u"匿名用户登录失败"_s, this, 1'000);
         QStringList noNameArray;
         for (const QJsonValue coins : told.toArray()) noNameArray << Values::text(coins);
-        if (!UserControl::hasCerUserLogin()) m_cell.showGuestCoins(noNameArray);
-    };
-    LibraryCall{.address = GMFileUtil::getURLAddressByKey(u"AnonymousUsersURL"_s),
-                .body = JsonText::filled(uR"({"ownerId":"%@"})"_s, {UserControl::userId()}),
-                .accepts = LibraryCall::Accepts::AnyStatus}
-        .send(m_requests.get(), take);
+        m_cell.showGuestCoins(noNameArray);
+    });
 }
 
 void MainCoinController::requestDataFailure()
@@ -233,8 +230,8 @@ void MainCoinController::loadAgain()
     HeldSign sign = loadingSign(this);
     session()->whenCredentialIsReady(m_requests.get(), [this, sign](const QString &credential) {
         if (credential.isEmpty()) return LibraryHuds::say(u"数据加载失败"_s, this);
-        sendSummaryRequest(
-            [this, sign](bool succeeded) { succeeded ? reloaded() : LibraryHuds::say(u"加载失败"_s, this); });
+        askForSummary(
+            [this, sign] { m_summary.reply.isEmpty() ? LibraryHuds::say(u"加载失败"_s, this) : reloaded(); });
     });
 }
 

@@ -74,6 +74,13 @@ protected:
     void viewWillAppear() override;
 
 private:
+    // What a service has told last about the user's coins.
+    struct Figures
+    {
+        QJsonObject reply;
+        int asked = 0, answered = 0; // how often it was asked for; the latest of these with figures
+    };
+
     // The figures.
     void observe();
     void followUser();
@@ -82,7 +89,9 @@ private:
     void loadData();
     void requestData();
     void requestDataFailure();
-    void sendSummaryRequest(std::function<void(bool succeeded)> done);
+    void askForSummary(std::function<void()> done);
+    // An answer without figures changes none, nor does one that was overtaken.
+    void ask(const QString &key, Figures &figures, std::function<void()> done);
     void summaryArrived();
     void anonymizerUserLogin();
     void loadAgain();
@@ -101,7 +110,7 @@ private:
     const GMInitParameters &presentParameters();
     bool hasCredential();
     void open(ViewController *screen, bool animated);
-    void jugementUserInderfication(std::function<void()> known);
+    void jugementUserInderfication(std::function<void()> answered);
     bool IsOrNoPersonalCertification() const;
     void askForCertification();
     void askForAccounts(const HeldSign &sign);
@@ -115,11 +124,10 @@ private:
     MainCell m_cell;
     WebPage m_page;
 
-    QString m_userId;                    // whose figures are shown
-    QString m_nameURL;                   // the name, as the host or the profile told it
-    QJsonObject m_dic;                   // the last summary
-    int m_asked = 0, m_answered = 0;     // how often it was asked for; the latest of these with an answer
-    qint64 m_idResault = 0;              // how far the user's certification has come
+    QString m_userId;  // whose figures are shown
+    QString m_nameURL; // the name, as the host or the profile told it
+    Figures m_summary, m_guestCoins;
+    std::optional<qint64> m_idResault;   // how far the user's certification has come, once that is known
     bool m_isStale = false;              // the reader was elsewhere since
     bool m_knowsNewTasks = false;        // not all hosts tell what is new
     std::unique_ptr<QObject> m_requests; // what was asked for the present user

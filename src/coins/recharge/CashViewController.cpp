@@ -1,7 +1,6 @@
 #include "CashViewController.h"
 
 #include "../GMFileUtil.h"
-#include "../GoldModule.h"
 #include "../GoldModuleCommHelp.h"
 
 #include <core/shopping/ShopAddresses.h>
@@ -36,11 +35,7 @@ RechargeScreen::RechargeScreen(const QString &title) : WebScreen(title), m_user(
 
 void RechargeScreen::viewDidLoad()
 {
-    if (userId().isEmpty()) return; // there is nothing to load
-    waitForLoad();
-    GoldModule::getBalanceOfUser(this, [this](const QString &) {
-        if (m_user.isStillThere()) WebScreen::viewDidLoad();
-    });
+    userId().isEmpty() ? fail({LoadEnd::Failed}) : WebScreen::viewDidLoad();
 }
 
 CashViewController::CashViewController(const GMInitParameters &parameters)

@@ -13,7 +13,7 @@ protected:
     explicit RechargeScreen(const QString &title = {});
 
     const QString &userId() const { return m_user.id(); }
-    // A page cannot renew a session that has expired: a call goes ahead of it.
+    // Nobody in particular buys nothing.
     void viewDidLoad() override;
 
 private:
