@@ -40,7 +40,7 @@ private Q_SLOTS:
     void hostSettlesTheBarAndTheWayOut_data();
     void hostSettlesTheBarAndTheWayOut();
     void oldSessionClosesTheGame();
-    void silentPageEndsAtItsTimeout();
+    void illServiceLocksNobodyIn();
     void pageFollowsThePlayer();
     void activityLeavesByItself();
 };
@@ -260,16 +260,21 @@ void TestLottery::oldSessionClosesTheGame()
     QCOMPARE(arcade.exits, 1);
 }
 
-void TestLottery::silentPageEndsAtItsTimeout()
+void TestLottery::illServiceLocksNobodyIn()
 {
     Arcade arcade;
     arcade.platform.fail("list", {platform::Failure::Silence});
     arcade.show(new LotteryViewController(LotteryHost::CoinHome, Qt::red));
-    QVERIFY(arcade.phone.sees("加载中..."));
-    NavPart *back = arcade.screen->nav()->part(CustomNav::Back);
-    QVERIFY(Phone::waitFor([&] { return !back->isEnabled(); }));
-    arcade.screen->page()->stop();
-    QVERIFY(arcade.phone.losesSight("加载中...") && arcade.phone.tap("back") && arcade.isClosed());
+    QVERIFY(arcade.phone.sees("加载中...") &&
+            Phone::waitFor([&] { return !arcade.platform.requests("list").isEmpty(); }));
+    QVERIFY(arcade.phone.tap("back") && arcade.isClosed());
+
+    arcade.platform.fail("list", {platform::Failure::NoAnswer});
+    arcade.show(new LotteryViewController(LotteryHost::CoinHome, Qt::red));
+    QVERIFY(arcade.phone.sees("load failure"));
+    arcade.phone.picture("lottery-failure");
+    arcade.platform.heal();
+    QVERIFY(arcade.phone.tap("load failure") && arcade.arrivesAt("lottInfo/list"));
 }
 
 void TestLottery::pageFollowsThePlayer()
@@ -287,7 +292,8 @@ void TestLottery::activityLeavesByItself()
 {
     Arcade arcade;
     const MenuCalls menu;
-    arcade.show(new ActivityViewController(arcade.on("game", "/LottInfo/Activity?ADId=activity-5202")));
+    const QString address = arcade.on("game", "/LottInfo/Activity?ADId=activity-5202");
+    arcade.show(new ActivityViewController([=] { return address; }));
     QVERIFY(arcade.arrivesAt("Activity") && arcade.reads("望潮大桥纪念册"));
     QVERIFY(arcade.isAskedFor(arcade.on("game", "/ask/ErrorFrameContent")));
     arcade.phone.picture("activity");

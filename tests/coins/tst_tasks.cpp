@@ -84,6 +84,7 @@ void TestTasks::gamesAreSharedWhereTheySaySo()
     Fair fair;
     for (const QString &page : {u"/Ggl/Card?Title=刮刮乐"_s, u"/lottery/WholePage"_s}) {
         const bool isCard = page.contains("Card");
+        fair.platform.expireSessions(); // neither page nor share suffers from it
         QVERIFY(fair.opensTask(page) && fair.phone.sees("分享"));
         fair.phone.picture(isCard ? "task-share-card" : "task-share-wheel");
         QVERIFY(fair.presses("share") && fair.phone.sees("beside the sheet"));
@@ -123,12 +124,16 @@ void TestTasks::backKnowsTheStart()
     fair.screen->page()->reload();
     QVERIFY(fair.isClosed() && announcements.names.isEmpty());
 
-    // Offline nothing shows, and back leaves.
-    QVERIFY(fair.settles() && fair.goesOffline());
-    fair.show(new ECWebViewController({{}, "刮刮乐", {}, fair.on("game", "/Ggl/Card?Title=a")}));
-    QVERIFY(Phone::waitFor([&] { return !fair.ends.isEmpty(); }));
-    fair.phone.picture("task-offline");
-    QVERIFY(fair.phone.tap("back") && fair.isClosed());
+    // A start that fails offers another try, and back leaves.
+    QVERIFY(fair.settles());
+    for (const bool triesAgain : {true, false}) {
+        fair.platform.fail("Card", {platform::Failure::NoAnswer});
+        fair.show(new ECWebViewController({{}, "刮刮乐", {}, fair.on("game", "/Ggl/Card?Title=a")}));
+        QVERIFY(fair.phone.sees("load failure"));
+        fair.platform.heal();
+        if (triesAgain) QVERIFY(fair.phone.tap("load failure") && fair.arrivesAt("Card"));
+        QVERIFY(fair.phone.tap("back") && fair.isClosed());
+    }
 }
 
 void TestTasks::onlyOwnTasksLearnWhoPlays()

@@ -31,20 +31,21 @@ ActivityView::ActivityView(const QJsonObject &dictionary, const QJsonObject &lot
     GameAddress::renewDeviceId();
 }
 
-QString ActivityView::getUrlParameter() const
+QString ActivityView::getUrlParameter(const QString &advertisement)
 {
     return Address::filled(u"userId=%@&sessionId=%@&appId=%@&ADId=%@&"
                            "changeOrg=00000000-0000-0000-0000-000000000000&deviceId=%@"_s,
                            {session()->getUserID(), session()->getSessionId(),
-                            Bundle::infoText(Bundle::appId), Values::text(m_lottDic.value(u"ADId")),
-                            GameAddress::deviceId()});
+                            Bundle::infoText(Bundle::appId), advertisement, GameAddress::deviceId()});
 }
 
 void ActivityView::ActivityButtonClickedGo()
 {
     if (!session()->isUserOfficialLogin()) return ActivityViewController::clickToLogin();
     if (!carrier()) return; // the second half of a double click
-    const QString address = GMFileUtil::getURLAddressByKey(u"LuckyComeURL"_s) + getUrlParameter();
+    const auto address = [advertisement = Values::text(m_lottDic.value(u"ADId"))] {
+        return GMFileUtil::getURLAddressByKey(u"LuckyComeURL"_s) + getUrlParameter(advertisement);
+    };
     PhoneWindow::key()->lay(new NavigationController(new ActivityViewController(address)),
                             ScreenList::Slide::FromRight);
     ActivityButtonClick();

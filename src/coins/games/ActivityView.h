@@ -18,7 +18,7 @@ public:
 
     Q_INVOKABLE void ActivityButtonClickedGo();
     Q_INVOKABLE void ActivityButtonClick();
-    QString getUrlParameter() const;
+    static QString getUrlParameter(const QString &advertisement);
     void markActivityBizId() const;
     // The first that no account on this phone has joined or closed yet; an empty one without any.
     static QJsonObject LotteryNoRemind(const QJsonArray &advertisements);

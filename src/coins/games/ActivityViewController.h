@@ -8,7 +8,8 @@ class ActivityViewController : public GameScreen
 {
     Q_OBJECT
 public:
-    explicit ActivityViewController(const QString &address);
+    // The address tells who plays: it is made anew for each load.
+    explicit ActivityViewController(std::function<QString()> address);
 
     void repeatCreateWebView() { createTheWebView(); }
     void finishBtnClicked() { close(); }

@@ -1,7 +1,6 @@
 #include "ECWebViewController.h"
 
 #include "../GMFileUtil.h"
-#include "../GoldModule.h"
 #include "../GoldModuleCommHelp.h"
 #include "CoinBadge.h"
 #include "GameAddress.h"
@@ -32,17 +31,12 @@ ECWebViewController::ECWebViewController(const EarnTask &task)
                                                     [this] { popToSupperViewControll(); }),
               .color = GoldModuleCommHelp::shareInstance().getGMNavColor(),
               .pageName = u"task page"_s,
+              .start = [this] { return startPage(); },
+              .waiting = {WebWaiting::FirstLoad},
               .rules = steps(),
               .afterLoad = [this](const QString &address) { pageCame(address); }});
     connect(page(), &WebPage::scrollOffsetChanged, this, &ECWebViewController::layShareButton);
     toObtainAppAddress();
-}
-
-// A page cannot renew a session that has expired: a call goes ahead of it.
-void ECWebViewController::viewDidLoad()
-{
-    waitForLoad();
-    GoldModule::getBalanceOfUser(this, [this](const QString &) { createTheWebView(); });
 }
 
 // A task can lead anywhere: only the platform's own pages learn who plays.
@@ -60,7 +54,7 @@ void ECWebViewController::createTheWebView()
 {
     if (m_coin_View) removeChild(m_coin_View);
     waitForLoad();
-    load(startPage());
+    load([this] { return startPage(); });
 }
 
 void ECWebViewController::toObtainAppAddress()
@@ -86,12 +80,9 @@ QList<AddressRule> ECWebViewController::steps()
                  [this, coins](const PageNavigation &wish) {
                      showTheCoinView(wish.address.section(coins, 1, 1));
                  }),
-            step({},
-                 [this](const PageNavigation &wish) {
-                     m_marks.note(wish.address, Address::contains(u"index"_s));
-                 }),
+            step({}, [this](const PageNavigation &wish) { m_marks.note(wish.address); }),
             {.test = Address::contains(u"ErrorFrameContent"_s),
-             .action = [this](const PageNavigation &) { leaveAfterError(); }}};
+             .action = [this](const PageNavigation &) { leaveWith({}); }}};
 }
 
 // The first of them settles place and topic, until the reader goes back.
@@ -149,17 +140,10 @@ void ECWebViewController::popToSupperViewControll()
     m_sharePlace.reset();
     m_share.shareAppCancelClick();
     const QString shown = page()->address();
-    if (m_marks.notifyError) return leaveAfterError();
+    if (m_marks.notifyError) return leaveWith({});
     if (shown.isEmpty() || GameAddress::isBlank()(shown)) return leaveWith({Notifications::showMenu});
     if (page()->canGoBack() && shown != m_GoBackUrl) return createTheWebView();
     leaveWith({Notifications::earnFinished, Notifications::showMenu});
-}
-
-void ECWebViewController::leaveAfterError()
-{
-    if (m_hasLeft) return;
-    if (m_marks.ListError) session()->refreshAuthenticationInfo();
-    leaveWith({});
 }
 
 void ECWebViewController::leaveWith(std::initializer_list<NotificationName> news)

@@ -33,7 +33,6 @@ public:
     void clickToShare() { m_share.clickToShare(); }
 
 protected:
-    void viewDidLoad() override;
     void viewDidDisappear() override;
 
 private:
@@ -45,7 +44,6 @@ private:
     void layShareButton();
     void showTheCoinView(const QString &coins);
     void pageCame(const QString &address);
-    void leaveAfterError();
     void leaveWith(std::initializer_list<NotificationName> news);
 
     EarnTask m_task;

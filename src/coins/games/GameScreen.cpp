@@ -67,26 +67,35 @@ WebDescription GameScreen::gameDescription()
     return {.color = m_manner.color,
             .bottomRoom = m_manner.bottomRoom,
             .pageName = u"game page"_s,
+            .start = [this] { return listPage(); },
             .waiting = {WebWaiting::FirstLoad},
             .failure = {.retries = 3, .isRetried = wasCalledOff},
             .rules = steps() + paymentSteps(),
             .backRules = backRules()};
 }
 
+PageRequest GameScreen::listPage() const
+{
+    return GameAddress::fresh(GMFileUtil::getURLAddressByKey(u"LotteryListURL"_s) +
+                              GameAddress::getUrlParameter(session()->getSessionId()));
+}
+
 void GameScreen::createTheWebView()
 {
     m_player = UserControl::userId();
     waitForLoad();
-    load(GameAddress::fresh(GMFileUtil::getURLAddressByKey(u"LotteryListURL"_s) +
-                            GameAddress::getUrlParameter(session()->getSessionId())));
+    load([this] { return listPage(); });
 }
 
 void GameScreen::createGoldPayWebView(const QString &word)
 {
-    const QString result = GMFileUtil::getURLAddressByKey(u"GodPayResultURL"_s);
-    load(GameAddress::fresh(Address::filled(result, {session()->getSessionId(), GameAddress::deviceId(),
-                                                     Bundle::infoText(Bundle::appId), m_lotteryId, word}),
-                            resultTimeout));
+    load([this, word] {
+        const QString result = GMFileUtil::getURLAddressByKey(u"GodPayResultURL"_s);
+        return GameAddress::fresh(
+            Address::filled(result, {session()->getSessionId(), GameAddress::deviceId(),
+                                     Bundle::infoText(Bundle::appId), m_lotteryId, word}),
+            resultTimeout);
+    });
 }
 
 QList<AddressRule> GameScreen::steps()

@@ -35,6 +35,7 @@ public:
     void reloadWebView() { page()->reload(); }
 
 protected:
+    // Begins with the list of lotteries.
     WebDescription gameDescription();
     // The reader wants to leave from the list.
     virtual void leaveFromList() { close(); }
@@ -45,6 +46,7 @@ protected:
     void viewDidDisappear() override;
 
 private:
+    PageRequest listPage() const;
     QList<AddressRule> steps();
     QList<AddressRule> paymentSteps();
     QList<BackRule> backRules();

@@ -6,11 +6,13 @@
 #include <core/doors/ChatDoors.h>
 #include <kit/screens/OnDisplay.h>
 
-void GameMarks::note(const QString &address, const AddressTest &isList)
+void GameMarks::note(const QString &address)
 {
-    if (isList(address) || !GameAddress::isBlank()(address)) ListError = isList(address);
+    const bool isBlank = GameAddress::isBlank()(address);
+    const bool isList = GameAddress::onGameHost(u"/lottInfo/list"_s)(address);
     const bool tellsOfError = address.contains(u"NotifyErrorFrame"_s);
-    if (tellsOfError || !GameAddress::isBlank()(address)) notifyError = tellsOfError;
+    if (isList || !isBlank) ListError = isList;
+    if (tellsOfError || !isBlank) notifyError = tellsOfError;
 }
 
 namespace GameSteps {

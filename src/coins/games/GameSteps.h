@@ -8,9 +8,9 @@ class ViewController;
 struct GameMarks
 {
     // A blank page says nothing.
-    void note(const QString &address, const AddressTest &isList);
+    void note(const QString &address);
 
-    bool ListError = false;   // the last page was a list: an error there means that the session is old
+    bool ListError = false;   // the last page was the list of lotteries
     bool notifyError = false; // it tells of an error: back leaves the game
 };
 

@@ -1,11 +1,9 @@
 #include "LotteryViewController.h"
 
-#include "../GoldModule.h"
 #include "GameAddress.h"
 
 #include <core/state/Notifications.h>
 #include <kit/screens/NavigationController.h>
-#include <session/LoginAndRegister.h>
 
 namespace {
 
@@ -36,26 +34,11 @@ LotteryViewController::LotteryViewController(LotteryHost host, const QColor &col
     description.afterNoLoad = [this](const LoadEnd &) { dressBar(); };
     description.close = [this] { popOut(); };
     describe(description);
-    const auto answersTaps = [this](bool answers) {
-        return [this, answers] { nav()->part(CustomNav::Back)->setEnabled(answers); };
-    };
-    connect(page(), &WebPage::loadStarted, this, answersTaps(false));
-    connect(page(), &WebPage::parsed, this, answersTaps(true));
-    connect(page(), &WebPage::loadEnded, this, answersTaps(true));
-}
-
-// A page cannot renew a session that has expired: a call goes ahead of it.
-void LotteryViewController::viewDidLoad()
-{
-    waitForLoad();
-    GoldModule::getBalanceOfUser(this, [this](const QString &) { createTheWebView(); });
 }
 
 QList<AddressRule> LotteryViewController::errorSteps()
 {
-    const auto note = [this](const PageNavigation &wish) {
-        m_marks.note(wish.address, GameAddress::onGameHost(u"/lottInfo/list"_s));
-    };
+    const auto note = [this](const PageNavigation &wish) { m_marks.note(wish.address); };
     return {GameSteps::step({}, note),
             {.test = Address::contains(u"ErrorFrameContent"_s),
              .action = [this](const PageNavigation &) { leaveAfterError(); }}};
@@ -75,13 +58,6 @@ void LotteryViewController::dressBar()
 }
 
 void LotteryViewController::leaveFromList() { m_host == LotteryHost::BehindMore ? askHost() : popOut(); }
-
-void LotteryViewController::leaveAfterError()
-{
-    const bool sessionIsOld = m_marks.ListError;
-    leaveFromList();
-    if (sessionIsOld) session()->refreshAuthenticationInfo();
-}
 
 void LotteryViewController::askHost() { leaveBy(m_leave); }
 

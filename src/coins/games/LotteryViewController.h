@@ -17,9 +17,8 @@ public:
     void setType(const QString &type) { m_type = type; }
 
 protected:
-    void viewDidLoad() override;
     void leaveFromList() override;
-    void leaveAfterError() override;
+    void leaveAfterError() override { leaveFromList(); }
 
 private:
     QList<AddressRule> errorSteps();
