@@ -5,17 +5,40 @@
 #include <QUrl>
 #include <kit/Log.h>
 #include <kit/network/HttpClient.h>
+#include <kit/text/Values.h>
 #include <session/Endpoints.h>
 
 namespace {
 
 constexpr double usualTimeOutSeconds = 10;
 
+// An empty body stands for null, and anything that is no JSON is undefined.
 QJsonValue parsedReply(const QByteArray &body)
 {
     const QJsonDocument document = QJsonDocument::fromJson(body);
+    const QByteArray text = body.trimmed();
     if (document.isArray()) return document.array();
-    return document.isObject() ? QJsonValue(document.object()) : QJsonValue(QJsonValue::Undefined);
+    if (document.isObject()) return document.object();
+    return text.isEmpty() || text == "null" ? QJsonValue::Null : QJsonValue::Undefined;
+}
+
+bool isRefusal(const QJsonValue &reply)
+{
+    return reply.toObject().contains(u"IsSuccess") && !Values::flag(reply[u"IsSuccess"]);
+}
+
+// With an error's status, only a refusal has words for the reader.
+QJsonValue answerIn(const HttpReply &reply)
+{
+    const QJsonValue answer = parsedReply(reply.body);
+    return reply.succeeded() || isRefusal(answer) ? answer : QJsonValue::Undefined;
+}
+
+bool isDue(const QJsonValue &answer, HDHttpRequest::Due due)
+{
+    if (answer.isUndefined() || isRefusal(answer)) return false;
+    if (due == HDHttpRequest::List) return !answer.isObject();
+    return due == HDHttpRequest::Anything || answer.isObject();
 }
 
 QString serviceAddress(const QString &host, QStringView service, const QString &method)
@@ -25,8 +48,8 @@ QString serviceAddress(const QString &host, QStringView service, const QString &
 
 } // namespace
 
-HDHttpRequest::HDHttpRequest(QObject *context, Complete complete, Failed failed)
-    : QObject(context), m_successedBlock(std::move(complete)), m_failedBlock(std::move(failed))
+HDHttpRequest::HDHttpRequest(QObject *context, Complete complete, Failed failed, Due due)
+    : QObject(context), m_successedBlock(std::move(complete)), m_failedBlock(std::move(failed)), m_due(due)
 {
     connect(&m_timeOut, &QTimer::timeout, this, [this] {
         qCWarning(moduleLog, "%s failed: no answer in time", qUtf8Printable(objectName()));
@@ -35,14 +58,12 @@ HDHttpRequest::HDHttpRequest(QObject *context, Complete complete, Failed failed)
 }
 
 HDHttpRequest *HDHttpRequest::requestWithURL(const QString &address, const std::optional<QJsonObject> &param,
-                                             QObject *context, Complete complete, Failed failed,
-                                             const QByteArray &method)
+                                             QObject *context, Complete complete, Failed failed, Due due)
 {
-    auto *call = new HDHttpRequest(context, std::move(complete), std::move(failed));
+    auto *call = new HDHttpRequest(context, std::move(complete), std::move(failed), due);
     call->setObjectName(QUrl(address).fileName());
     call->setTimeOutSeconds(usualTimeOutSeconds);
-    HttpRequest request{.method = method,
-                        .address = address,
+    HttpRequest request{.address = address,
                         .headers = {{"content-type", "application/json; charset=utf-8"}},
                         .timeout = 0, // the call counts the time itself, for that can change on the way
                         .withCredential = true};
@@ -65,9 +86,11 @@ void HDHttpRequest::end(const HttpReply &reply)
 {
     const Complete complete = std::move(m_successedBlock);
     const Failed failed = std::move(m_failedBlock);
+    const QJsonValue answer = answerIn(reply);
+    const bool isAnswered = m_due == Outcome ? reply.arrived() : isDue(answer, m_due);
     cancel();
-    if (reply.arrived() && complete) complete(parsedReply(reply.body));
-    if (!reply.arrived() && failed) failed();
+    if (isAnswered && complete) complete(answer);
+    if (!isAnswered && failed) failed();
 }
 
 namespace SquareAddress {

@@ -16,15 +16,22 @@ class HDHttpRequest : public QObject
 {
     Q_OBJECT
 public:
-    // An answer has come, whatever its status: an object or an array, and undefined for anything else.
+    // What the caller can use. When something is read, an error is no answer: neither another status than
+    // 2xx, nor a page, nor a refusal.
+    enum Due {
+        Object,
+        List,     // null is an empty one
+        Anything, // also null, where there is nothing
+        Outcome,  // of something sent: also a refusal; undefined when the answer cannot be read
+    };
     using Complete = std::function<void(const QJsonValue &reply)>;
-    // No connection, or no answer in time.
+    // No connection, no answer in time, or not what was due.
     using Failed = std::function<void()>;
 
-    // Starts it. Without parameters there is no body.
+    // Starts it, by POST. Without parameters there is no body.
     static HDHttpRequest *requestWithURL(const QString &address, const std::optional<QJsonObject> &param,
                                          QObject *context, Complete complete, Failed failed = {},
-                                         const QByteArray &method = "POST");
+                                         Due due = Object);
 
     // Counted from now on; 10 seconds unless it is set.
     void setTimeOutSeconds(double seconds);
@@ -32,11 +39,12 @@ public:
     void cancel();
 
 private:
-    HDHttpRequest(QObject *context, Complete complete, Failed failed);
+    HDHttpRequest(QObject *context, Complete complete, Failed failed, Due due);
     void end(const HttpReply &reply);
 
     Complete m_successedBlock;
     Failed m_failedBlock;
+    Due m_due;
     QTimer m_timeOut;
 };
 

@@ -8,6 +8,8 @@
 
 namespace {
 
+constexpr qsizetype mostPosts = 200; // of one page, which has some twenty
+
 struct PagedList
 {
     QLatin1StringView method, cursorKey;
@@ -41,7 +43,9 @@ void storePage(SquareMode mode, const QJsonObject &reply)
     keepCursor(listOf(mode), reply[u"Packet"]);
     if (!reply[u"Data"].isArray() && !listOf(mode).clearsWithoutData) return;
     if (Values::flag(reply[u"Clear"])) postStore().clearMode(mode);
-    postStore().handl_HTTP_API_GetKQSInfo(reply[u"Data"].toArray(), mode);
+    QJsonArray posts = reply[u"Data"].toArray();
+    while (posts.size() > mostPosts) posts.removeLast();
+    postStore().handl_HTTP_API_GetKQSInfo(posts, mode);
 }
 
 } // namespace
@@ -58,8 +62,8 @@ void FeedPages::load(SquareMode mode, Page page, QObject *context, std::function
     const auto complete = [mode, page, &list, refreshes = list.refreshes, end](const QJsonValue &reply) {
         // Such a page would move the cursor past posts that were never shown.
         const bool isOvertaken = page == Older && list.refreshes != refreshes;
-        if (reply.isObject() && !isOvertaken) storePage(mode, reply.toObject());
-        if (reply.isObject() && page == Newest) ++list.refreshes;
+        if (!isOvertaken) storePage(mode, reply.toObject());
+        if (page == Newest) ++list.refreshes;
         end(true);
     };
     HDHttpRequest::requestWithURL(SquareAddress::query(list.method), body, &postStore(), complete,

@@ -10,7 +10,8 @@ namespace FeedPages {
 
 enum Page { Newest = 0, Older = 1 };
 
-// `ended` is told whether there was an answer, unless the context is gone.
+// `ended` is told whether there was an answer, unless the context is gone. An error is none: it changes
+// nothing.
 void load(SquareMode mode, Page page, QObject *context, std::function<void(bool answered)> ended);
 
 } // namespace FeedPages

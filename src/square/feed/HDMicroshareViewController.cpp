@@ -75,7 +75,7 @@ void HDMicroshareViewController::viewDidLoad()
     makeBar();
     makeInputBar();
     m_posts->performFetch(m_mode);
-    if (!testNetwork()) return;
+    if (!testNetwork()) return m_refresh->finishReloadingData(false);
     getOnLineNum();
     m_refresh->showRefreshHeader(false);
 }
@@ -89,7 +89,7 @@ void HDMicroshareViewController::viewWillAppear()
 void HDMicroshareViewController::viewWillDisappear()
 {
     m_actions->changePopView();
-    m_refresh->finishReloadingData();
+    if (m_refresh->isBusy()) m_refresh->finishReloadingData(false);
 }
 
 void HDMicroshareViewController::makeBar()
@@ -195,22 +195,21 @@ bool HDMicroshareViewController::testNetwork()
 
 void HDMicroshareViewController::loadPage(FeedPages::Page page)
 {
-    if (!testNetwork() || (page == FeedPages::Older && m_posts->count() == 0))
-        return m_refresh->finishReloadingData();
+    if (!testNetwork()) return m_refresh->finishReloadingData(false);
+    if (page == FeedPages::Older && m_posts->count() == 0) return m_refresh->finishReloadingData();
     FeedPages::load(m_mode, page, this, [this, page, mode = m_mode](bool answered) {
         if (!answered) m_actions->showMessage(networkError());
         if (answered && page == FeedPages::Newest) {
             m_lastRefresh = Clock::now();
             m_actions->cells()->layOutAnew(); // also the posts that came back unchanged are older now
         }
-        if (mode == m_mode) m_refresh->finishReloadingData();
+        if (mode == m_mode) m_refresh->finishReloadingData(answered);
     });
 }
 
 void HDMicroshareViewController::getOnLineNum()
 {
     const auto complete = [this](const QJsonValue &reply) {
-        if (!reply.isObject()) return;
         const qint64 count = Values::integer(reply[u"Content"]);
         keepAtOnce(onlineCountKey, count > 0 ? QVariant(count) : u""_s);
         showTitle();

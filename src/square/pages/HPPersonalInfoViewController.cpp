@@ -9,6 +9,7 @@
 #include <session/SessionNames.h>
 #include <square/data/HDCommonCore.h>
 #include <square/data/HDHttpRequest.h>
+#include <square/data/HDUserDefault.h>
 
 namespace {
 
@@ -21,6 +22,7 @@ QString unlessBlank(const QString &text) { return HDCommonCore::isBlankString(te
 HPPersonalInfoViewController::HPPersonalInfoViewController(const QColor &skinColor, int integrationType)
     : HPPersonalInfoViewController({}, {}, {}, skinColor, integrationType)
 {
+    m_user = presentReader();
 }
 
 HPPersonalInfoViewController::HPPersonalInfoViewController(const QString &userId, const QString &userName,
@@ -54,6 +56,13 @@ ViewController *HPPersonalInfoViewController::kept(ViewController *screen)
     return screen;
 }
 
+// As the phone knows an official user, until the service has answered.
+HPPersonalInfoViewController::Known HPPersonalInfoViewController::presentReader()
+{
+    if (!session()->isUserOfficialLogin()) return {};
+    return {.name = HDUserDefault::userName(), .iconUrl = HDUserDefault::userIcon()};
+}
+
 QString HPPersonalInfoViewController::userName() const
 {
     if (!m_user.name.isEmpty()) return m_user.name;
@@ -77,7 +86,9 @@ void HPPersonalInfoViewController::viewDidLoad()
 
 void HPPersonalInfoViewController::viewWillAppear()
 {
-    if (std::exchange(m_shouldReloadNameAndIcon, false)) getUserInfoFromServer();
+    if (!std::exchange(m_shouldReloadNameAndIcon, false)) return;
+    getUserInfoFromServer();
+    if (m_user.level.isEmpty()) getUserLevelFromServer();
 }
 
 void HPPersonalInfoViewController::zvLoginPlugLogout()
@@ -91,7 +102,7 @@ void HPPersonalInfoViewController::followSession()
 {
     if (!m_followsSession) return;
     if (std::exchange(m_userId, session()->getUserID()) != session()->getUserID()) {
-        m_user = {};
+        m_user = presentReader();
         Q_EMIT userChanged();
     }
     if (!m_requests) return; // it will ask when it is shown
@@ -131,12 +142,14 @@ void HPPersonalInfoViewController::ask(const QString &address, std::function<voi
     setWaiting(true);
     const auto complete = [this, take = std::move(take)](const QJsonValue &reply) {
         setWaiting(false);
-        if (!reply.isObject()) return;
         take(reply.toObject());
         Q_EMIT userChanged();
     };
     HPHttpRequest::requestWithURL(address, QJsonObject{{u"userId"_s, m_userId}}, m_requests.get(), complete,
-                                  [this] { say(u"您的网络不太好哦！"_s); });
+                                  [this] {
+                                      m_shouldReloadNameAndIcon = true;
+                                      say(u"您的网络不太好哦！"_s);
+                                  });
 }
 
 void HPPersonalInfoViewController::setWaiting(bool waits)

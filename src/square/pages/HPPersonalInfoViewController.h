@@ -66,10 +66,11 @@ protected:
 private:
     struct Known
     {
-        QString defaultName; // the one that the page was made with
-        QString name, iconUrl, mood, level;
+        QString defaultName = {}; // the one that the page was made with
+        QString name = {}, iconUrl = {}, mood = {}, level = {};
     };
 
+    static Known presentReader();
     ViewController *kept(ViewController *screen);
     QList<QStringList> itemNameList() const;
     void zvLoginPlugLogout();

@@ -32,14 +32,17 @@ HDParticularsViewController::HDParticularsViewController(const UserVisit &visit)
     connect(m_actions->cells(), &PostCells::outdated, this, &HDParticularsViewController::followReader);
 }
 
-// The pull controls end at once: they do not wait for the reply.
+// The pull controls end at once: they do not wait for the reply. That the last one failed is said until
+// another is on its way.
 void HDParticularsViewController::setupRefresh()
 {
     const auto pull = [this](void (HDParticularsViewController::*ask)()) {
         return [this, ask] {
             (this->*ask)();
             QMetaObject::invokeMethod(
-                m_refresh, [this] { m_refresh->finishReloadingData(); }, Qt::QueuedConnection);
+                m_refresh,
+                [this] { m_refresh->finishReloadingData(!m_underWay.isEmpty() || !m_refresh->hasFailed()); },
+                Qt::QueuedConnection);
         };
     };
     m_refresh = new RefreshList({pull(&HDParticularsViewController::headerRereshing),
@@ -70,13 +73,9 @@ void HDParticularsViewController::viewDidLoad()
     getDataFromServer();
 }
 
-void HDParticularsViewController::viewWillAppear() { m_header->pageWillAppear(); }
+void HDParticularsViewController::viewWillAppear() { m_header->reloadIfNeeded(); }
 
-void HDParticularsViewController::viewWillDisappear()
-{
-    m_header->hideWaitingSign();
-    m_actions->changePopView();
-}
+void HDParticularsViewController::viewWillDisappear() { m_actions->changePopView(); }
 
 void HDParticularsViewController::clcikBack()
 {
@@ -91,12 +90,13 @@ bool HDParticularsViewController::requireUserId() const
 
 void HDParticularsViewController::getDataFromServer()
 {
-    if (requireUserId()) load(UserTimeline::Newer, secondsForAPage, [this] { m_header->getUserLebel(); });
+    if (requireUserId()) load(UserTimeline::Newer, secondsForAPage);
 }
 
 void HDParticularsViewController::headerRereshing()
 {
     if (!APIRequest::isReachable()) return m_actions->showMessage(UserPageTexts::offline());
+    m_header->reloadIfNeeded();
     load(UserTimeline::Newer, secondsForARefresh);
 }
 
@@ -106,27 +106,26 @@ void HDParticularsViewController::footerRereshing()
 }
 
 // One request at a time for each end of the list: the same cursor would bring the same posts twice.
-void HDParticularsViewController::load(UserTimeline::Pager pager, double timeOutSeconds,
-                                       const std::function<void()> &answered)
+void HDParticularsViewController::load(UserTimeline::Pager pager, double timeOutSeconds)
 {
     if (m_underWay.contains(pager)) return;
-    const auto complete = [this, pager, answered](const QJsonValue &reply) {
-        receive(reply, pager);
-        if (answered) answered();
-    };
+    const auto complete = [this, pager](const QJsonValue &reply) { receive(reply, pager); };
     const auto failed = [this, pager] {
         m_underWay.remove(pager);
+        m_refresh->finishReloadingData(false);
         m_actions->showMessage(UserPageTexts::unanswered());
     };
-    m_underWay[pager] =
-        HDHttpRequest::requestWithURL(SquareAddress::query(u"GetKQSInfoByUser"_s),
-                                      m_timeline->request(m_userId, pager), this, complete, failed);
+    m_underWay[pager] = HDHttpRequest::requestWithURL(SquareAddress::query(u"GetKQSInfoByUser"_s),
+                                                      m_timeline->request(m_userId, pager), this, complete,
+                                                      failed, HDHttpRequest::List);
     m_underWay[pager]->setTimeOutSeconds(timeOutSeconds);
 }
 
 void HDParticularsViewController::receive(const QJsonValue &reply, UserTimeline::Pager pager)
 {
     m_underWay.remove(pager);
+    m_refresh->finishReloadingData();
+    if (!m_lastRefresh.isValid()) m_header->getUserLebel();
     if (pager == UserTimeline::Newer) m_lastRefresh = Clock::now();
     const bool hasBegunAnew = m_timeline->add(reply, pager);
     HDHttpRequest *older = hasBegunAnew ? m_underWay.take(UserTimeline::Older) : nullptr;

@@ -55,7 +55,7 @@ private:
     void getDataFromServer();
     void headerRereshing();
     void footerRereshing();
-    void load(UserTimeline::Pager pager, double timeOutSeconds, const std::function<void()> &answered = {});
+    void load(UserTimeline::Pager pager, double timeOutSeconds);
     void hdSquareDetailMethod4ActionShareMessageWithDic(const PostChange &change) override;
     void receive(const QJsonValue &reply, UserTimeline::Pager pager);
     void nodataPhoto();

@@ -17,6 +17,8 @@ public:
     void popDetail(const HDNoticeMain &) override {}
 };
 
+QString networkError() { return u"网络错误"_s; }
+
 } // namespace
 
 HDSquareDetailController::HDSquareDetailController(const QString &noticeId)
@@ -45,18 +47,21 @@ void HDSquareDetailController::viewWillDisappear() { m_actions->changePopView();
 void HDSquareDetailController::getData()
 {
     if (!APIRequest::isReachable()) return nodataPhotoWithMsg(u"当前网络未连接，您只能使用部分功能"_s);
+    nodataPhotoWithMsg({});
     HDHttpRequest::requestWithURL(
         SquareAddress::query(u"GetKQSInfoById"_s), QJsonObject{{u"KQSInfoId"_s, m_noticeId}}, this,
-        [this](const QJsonValue &reply) { receive(reply); }, [this] { nodataPhotoWithMsg(u"网络错误"_s); });
+        [this](const QJsonValue &reply) { receive(reply); }, [this] { nodataPhotoWithMsg(networkError()); },
+        HDHttpRequest::Anything);
 }
 
-// A service's error is an object too, but has no id.
+// A service's error can be an object too, but has no id.
 void HDSquareDetailController::receive(const QJsonValue &reply)
 {
-    if (reply.isUndefined()) return nodataPhotoWithMsg(u"您查看的分享内容已删除"_s);
+    if (reply.isNull()) return nodataPhotoWithMsg(u"您查看的分享内容已删除"_s);
+    if (!reply.isObject()) return nodataPhotoWithMsg(u"您查看的分享内容为空"_s);
     const HDNoticeMain post = HDNoticeMain::HDNoticeMainWithDict(reply.toObject());
-    if (HDCommonCore::isBlankString(post.noticeid)) return nodataPhotoWithMsg(u"您查看的分享内容为空"_s);
-    reloadTableViewCell(post);
+    HDCommonCore::isBlankString(post.noticeid) ? nodataPhotoWithMsg(networkError())
+                                               : reloadTableViewCell(post);
 }
 
 void HDSquareDetailController::nodataPhotoWithMsg(const QString &message)

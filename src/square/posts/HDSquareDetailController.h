@@ -29,6 +29,7 @@ public:
     QString nodataText() const { return m_nodataText; }
     // None until it has come.
     std::optional<HDNoticeMain> notice() const;
+    Q_INVOKABLE void getData();
 
 Q_SIGNALS:
     void nodataTextChanged();
@@ -38,7 +39,6 @@ protected:
     void viewWillDisappear() override;
 
 private:
-    void getData();
     void receive(const QJsonValue &reply);
     void nodataPhotoWithMsg(const QString &message);
     void reloadTableViewCell(const HDNoticeMain &post);

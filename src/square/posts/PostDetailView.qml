@@ -35,21 +35,30 @@ Rectangle {
             onMovesChanged: if (moves) view.controller.actions.changePopView()
         }
     }
-    Column {
+    Tappable {
         x: (view.width - width) / 2
         y: bar.height + 95
         width: 150
+        height: face.height
         visible: view.controller.nodataText !== ""
+        Accessible.name: view.controller.nodataText
+        onTapped: view.controller.getData()
 
-        NamedPicture { x: 25; width: 100; height: 100; name: "HDfail" }
-        PlainText {
+        Column {
+            id: face
+
             width: parent.width
-            topPadding: 12
-            text: view.controller.nodataText
-            color: PostColors.label
-            font.pixelSize: 16
-            wrapMode: Text.Wrap
-            horizontalAlignment: Text.AlignHCenter
+
+            NamedPicture { x: 25; width: 100; height: 100; name: "HDfail" }
+            PlainText {
+                width: parent.width
+                topPadding: 12
+                text: view.controller.nodataText
+                color: PostColors.label
+                font.pixelSize: 16
+                wrapMode: Text.Wrap
+                horizontalAlignment: Text.AlignHCenter
+            }
         }
     }
     CopyLabel { actions: view.controller.actions }

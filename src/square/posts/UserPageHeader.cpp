@@ -5,8 +5,7 @@
 #include <core/doors/AccountDoors.h>
 #include <core/doors/ChatDoors.h>
 #include <core/service/NetEngine.h>
-#include <core/widgets/Toasts.h>
-#include <kit/dialogs/Hud.h>
+#include <core/widgets/HeldSign.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/text/Values.h>
 #include <square/data/HDCommonCore.h>
@@ -40,8 +39,6 @@ UserPageHeader::UserPageHeader(ViewController *page, const UserVisit &visit)
     if (m_setUpController && !m_setUpController->parent()) m_setUpController->setParent(page);
 }
 
-UserPageHeader::~UserPageHeader() { hideWaitingSign(); }
-
 bool UserPageHeader::isOwnRecord() const
 {
     return !m_userInfo.userId.isEmpty() && m_userInfo.userId == HDUserDefault::userId();
@@ -49,22 +46,14 @@ bool UserPageHeader::isOwnRecord() const
 
 void UserPageHeader::getUserInfoAndMood()
 {
-    hideWaitingSign();
-    m_waitingSign = Toasts::showHUDText({}, m_page->navigationController());
-    const auto complete = [this](const QJsonValue &reply) {
-        hideWaitingSign();
-        if (reply.isObject()) showUser(reply.toObject());
+    const auto complete = [this, sign = loadingSign(m_page, {}, false)](const QJsonValue &reply) {
+        showUser(reply.toObject());
     };
     HDHttpRequest::requestWithURL(SquareAddress::user(u"GetUserBasicInfoNew"_s),
                                   QJsonObject{{u"userId"_s, m_userId}}, this, complete, [this] {
-                                      hideWaitingSign();
+                                      m_shouldReloadNameAndIcon = true;
                                       Q_EMIT failed(UserPageTexts::unanswered());
                                   });
-}
-
-void UserPageHeader::hideWaitingSign()
-{
-    if (Hud *sign = std::exchange(m_waitingSign, nullptr)) sign->hide();
 }
 
 void UserPageHeader::showUser(const QJsonObject &user)
@@ -100,9 +89,9 @@ void UserPageHeader::getUserLebel()
                                   [this] { Q_EMIT failed(UserPageTexts::unanswered()); });
 }
 
-void UserPageHeader::pageWillAppear()
+void UserPageHeader::reloadIfNeeded()
 {
-    if (isOwnRecord() && std::exchange(m_shouldReloadNameAndIcon, false)) getUserInfoAndMood();
+    if (std::exchange(m_shouldReloadNameAndIcon, false)) getUserInfoAndMood();
 }
 
 void UserPageHeader::sendMessageButtonClicked()

@@ -5,8 +5,6 @@
 #include <QtQmlIntegration/qqmlintegration.h>
 #include <square/data/SquareRouter.h>
 
-class Hud;
-
 // Introduces the user of a page: icon, name, level and mood, and the way to a conversation.
 class UserPageHeader : public QObject
 {
@@ -21,7 +19,6 @@ class UserPageHeader : public QObject
     Q_PROPERTY(QString userLevel READ userLevel NOTIFY changed)
 public:
     UserPageHeader(ViewController *page, const UserVisit &visit);
-    ~UserPageHeader() override;
 
     QString name() const { return m_name; }
     double nameWidth() const { return m_nameWidth; }
@@ -29,12 +26,11 @@ public:
     QString userMood() const { return m_userMood; }
     QString userLevel() const { return m_userLevel; }
 
-    // Under a waiting sign.
+    // Under a sign that leaves the way back free.
     void getUserInfoAndMood();
     void getUserLebel();
-    // After a visit to the reader's own profile, asks for it again.
-    void pageWillAppear();
-    void hideWaitingSign();
+    // Asks for the user once more when no answer came, or after a visit to the reader's own profile.
+    void reloadIfNeeded();
     Q_INVOKABLE void sendMessageButtonClicked();
 
 Q_SIGNALS:
@@ -59,5 +55,4 @@ private:
     QString m_userIconURL, m_userMood;
     QString m_userLevel = u"0"_s;
     bool m_shouldReloadNameAndIcon = false;
-    QPointer<Hud> m_waitingSign;
 };

@@ -39,7 +39,8 @@ QJsonObject UserTimeline::request(const QString &userId, Pager pager) const
 
 bool UserTimeline::add(const QJsonValue &reply, Pager pager)
 {
-    const QList<HDNoticeMain> posts = objectList(reply, HDNoticeMain::HDNoticeMainWithDict);
+    const QList<HDNoticeMain> posts =
+        objectList(reply, HDNoticeMain::HDNoticeMainWithDict).mid(0, postsOfAPage);
     const bool beginsAnew = pager == Newer && reply.toArray().size() >= postsOfAPage;
     const QList<HDNoticeMain> former = beginsAnew ? QList<HDNoticeMain>() : dataArray();
     replace(PostRow::inTimeline(pager == Newer ? posts + former : former + posts));

@@ -17,9 +17,9 @@ public:
 
     // Asks for the posts beyond one end of the list; while it is empty, for the newest of all.
     QJsonObject request(const QString &userId, Pager pager) const;
-    // Anything but a list adds nothing. A whole page of newer posts may have left some out before it: the
-    // list then begins anew with that page, and true says that an answer for its former end has no place any
-    // more.
+    // Null adds nothing, and a list no more than a page. A whole page of newer posts may have left some out
+    // before it: the list then begins anew with that page, and true says that an answer for its former end
+    // has no place any more.
     bool add(const QJsonValue &reply, Pager pager);
     // Tells whether the post stood here.
     bool apply(const PostChange &change);

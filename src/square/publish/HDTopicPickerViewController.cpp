@@ -15,11 +15,9 @@ namespace {
 
 constexpr QLatin1StringView storedTopicsKey{"HDHotTopicsPersistence"};
 
-bool isListOfObjects(const QJsonValue &reply)
+bool holdsObjects(const QJsonArray &list)
 {
-    const QJsonArray list = reply.toArray();
-    return reply.isArray() &&
-           std::all_of(list.begin(), list.end(), [](const QJsonValue &one) { return one.isObject(); });
+    return std::all_of(list.begin(), list.end(), [](const QJsonValue &one) { return one.isObject(); });
 }
 
 } // namespace
@@ -44,12 +42,14 @@ void TopicPicker::loadRequest()
                             {u"AppId"_s, HDUserDefault::appId()},
                             {u"LoginUserId"_s, HDUserDefault::userId()},
                             {u"PageCount"_s, 20}};
-    HDHttpRequest::requestWithURL(SquareAddress::query(u"GetHotTopic"_s), QJsonObject{{u"param"_s, param}},
-                                  this, [this](const QJsonValue &reply) {
-                                      if (!isListOfObjects(reply)) return;
-                                      persistenceTopicJson(reply.toArray());
-                                      m_dataSource.setItems(parseTopicJsonArray(reply.toArray()));
-                                  });
+    HDHttpRequest::requestWithURL(
+        SquareAddress::query(u"GetHotTopic"_s), QJsonObject{{u"param"_s, param}}, this,
+        [this](const QJsonValue &reply) {
+            if (!holdsObjects(reply.toArray())) return;
+            persistenceTopicJson(reply.toArray());
+            m_dataSource.setItems(parseTopicJsonArray(reply.toArray()));
+        },
+        {}, HDHttpRequest::List);
 }
 
 QList<HDHotTopic> TopicPicker::parseTopicJsonArray(const QJsonArray &reply)

@@ -63,6 +63,7 @@ void PostSending::uploadImages(ChosenPhotos photos)
 void PostSending::postPublicRequest()
 {
     constexpr int pictureText = 9;
+    m_isPosting = true;
     const QString addresses = m_imageUrls.join(u',');
     const QJsonObject dto{{u"UserId"_s, HDUserDefault::userId()},
                           {u"AppId"_s, HDUserDefault::appId()},
@@ -73,7 +74,7 @@ void PostSending::postPublicRequest()
                           {u"SmPhotoUrl"_s, addresses}};
     HDHttpRequest::requestWithURL(
         SquareAddress::addData(u"AddKQSPicText"_s), QJsonObject{{u"dto"_s, dto}}, this,
-        [this](const QJsonValue &reply) { answered(reply); }, [this] { fail({}); });
+        [this](const QJsonValue &reply) { answered(reply); }, [this] { fail({}); }, HDHttpRequest::Outcome);
 }
 
 void PostSending::answered(const QJsonValue &reply)

@@ -14,6 +14,8 @@ class PostSending : public QObject
 public:
     PostSending(const QString &content, const ChosenPhotos &photos, QObject *parent);
     void start();
+    // Whether the post itself has gone out. Until then the attempt can be deleted, and nothing is published.
+    bool isPosting() const { return m_isPosting; }
 
     // [{"Topic": "#…#"}] for every topic of the text, or null.
     static QJsonValue splitTopics(const QString &text);
@@ -33,4 +35,5 @@ private:
     QString m_content;
     ChosenPhotos m_photos;
     QStringList m_imageUrls;
+    bool m_isPosting = false;
 };

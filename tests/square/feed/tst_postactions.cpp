@@ -125,17 +125,22 @@ private Q_SLOTS:
     void failedPraiseLeavesThePost()
     {
         using enum platform::Failure::Kind;
-        const std::tuple<QString, platform::Failure::Kind, bool> cases[] = {
-            {"feed", RefusalWithMessage, true},    {"feed", Html, false},      {"feed", NoAnswer, true},
-            {"detail", RefusalWithMessage, false}, {"detail", NoAnswer, true}, {"user", Html, true}};
+        const QString error = R"({"Message":"An error has occurred."})";
+        const std::tuple<QString, platform::Failure, bool> cases[] = {
+            {"feed", {RefusalWithMessage, 200, "不行"}, true},
+            {"feed", {Html}, true},
+            {"detail", {RefusalWithMessage, 200, "不行"}, false},
+            {"detail", {Body, 401, error}, true},
+            {"detail", {NoAnswer}, true}};
         for (const auto &[page, failure, isEnabled] : cases) {
             ActingStand stand(mannerOf(page));
             stand.logIn();
-            stand.platform.fail("AddSupport", {failure, 200, "不行"});
+            stand.platform.fail("AddSupport", failure);
             stand.praise();
             QVERIFY(stand.isIdle() && stand.stored("a")->supports.isEmpty() && Hud::texts().isEmpty());
             QCOMPARE(stand.actions->cells()->canPraise(), isEnabled);
-            QCOMPARE(Alert::current() ? stand.alert() : "", failure == RefusalWithMessage ? "提示|不行" : "");
+            QCOMPARE(Alert::current() ? stand.alert() : "",
+                     failure.kind == RefusalWithMessage ? "提示|不行" : "");
         }
     }
 

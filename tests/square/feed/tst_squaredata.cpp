@@ -188,37 +188,61 @@ private Q_SLOTS:
         QVERIFY(HDUserDefault::clearMessageCenterNews().isEmpty());
     }
 
+    void clientTakesNoErrorForAnAnswer()
+    {
+        using enum platform::Failure::Kind;
+        using enum HDHttpRequest::Due;
+        SquareStand stand;
+        const std::tuple<platform::Failure, HDHttpRequest::Due, QString> cases[] = {
+            {{Body, 200, "[7]"}, List, "[7]"},
+            {{Body, 200, "null"}, List, "null"},
+            {{Body, 200, "null"}, Object, "failed"},
+            {{Body, 200, " "}, Anything, "null"},
+            {{Body, 200, "{}"}, List, "failed"},
+            {{Body, 200, "7"}, Anything, "failed"},
+            {{Body, 500, "[7]"}, List, "failed"},
+            {{Body, 401, "{}"}, Object, "failed"},
+            {{Html}, Anything, "failed"},
+            {{Refusal}, Object, "failed"},
+            {{NoAnswer}, Outcome, "failed"},
+            {{Html}, Outcome, "unreadable"},
+            {{Body, 500, "{}"}, Outcome, "unreadable"},
+            {{Body, 500, withQuotes("{'IsSuccess':0}")}, Outcome, withQuotes("{'IsSuccess':0}")}};
+        for (const auto &[failure, due, expected] : cases) {
+            QString outcome;
+            stand.platform.fail("GetHotTopic", failure, 1);
+            HDHttpRequest::requestWithURL(
+                SquareAddress::query("GetHotTopic"), {}, &stand.platform,
+                [&](const QJsonValue &reply) {
+                    const QByteArray text = QJsonDocument({reply}).toJson(QJsonDocument::Compact);
+                    outcome = reply.isUndefined() ? "unreadable" : text.sliced(1).chopped(1);
+                },
+                [&] { outcome = "failed"; }, due);
+            QVERIFY(Phone::waitFor([&] { return !outcome.isEmpty(); }));
+            QVERIFY2(outcome == expected, qPrintable(failure.message + ' ' + outcome));
+        }
+    }
+
     void clientTellsOneOutcome()
     {
         SquareStand stand;
-        QStringList outcomes;
+        int outcomes = 0;
         const auto call = [&](const platform::Failure &failure) {
             stand.platform.fail("GetHotTopic", failure, 1);
             return HDHttpRequest::requestWithURL(
                 SquareAddress::query("GetHotTopic"), {}, &stand.platform,
-                [&](const QJsonValue &reply) {
-                    outcomes += reply.isUndefined() ? "none" : reply[0].toString();
-                },
-                [&] { outcomes += "failed"; });
+                [&](const QJsonValue &) { ++outcomes; }, [&] { ++outcomes; }, HDHttpRequest::List);
         };
-        const auto ends = [&] {
-            return Phone::waitFor([&, before = outcomes.size()] { return outcomes.size() > before; });
-        };
-        using enum platform::Failure::Kind;
-        for (const platform::Failure &failure :
-             {platform::Failure{Body, 500, withQuotes("['kept']")}, {Body, 200, "7"}, {Html}, {NoAnswer}}) {
-            call(failure);
-            QVERIFY(ends());
-        }
+        call({platform::Failure::Body, 200, "[]"});
+        QTRY_COMPARE(outcomes, 1);
         const platform::Request sent = stand.platform.requests().last();
         QVERIFY(sent.body.isEmpty() && sent.method == "POST" && sent.hostName() == "square");
         QCOMPARE(sent.header("content-type"), "application/json; charset=utf-8");
         QVERIFY(std::ranges::any_of(
             sent.headers, [](const auto &header) { return header.first.toLower() == "applicationcontext"; }));
-        call({Silence})->cancel();
-        call({Silence})->setTimeOutSeconds(0.05);
-        QVERIFY(ends());
-        QCOMPARE(outcomes, QStringList({"kept", "none", "none", "failed", "failed"}));
+        call({platform::Failure::Silence})->cancel();
+        call({platform::Failure::Silence})->setTimeOutSeconds(0.05);
+        QTRY_COMPARE(outcomes, 2);
         QTRY_VERIFY(stand.platform.findChildren<HDHttpRequest *>().isEmpty());
     }
 

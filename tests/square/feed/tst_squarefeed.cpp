@@ -99,6 +99,16 @@ private Q_SLOTS:
         QCOMPARE(stand.shown(), QStringList({"new", "a"}));
     }
 
+    void pageWithThousandsOfPostsIsCut()
+    {
+        FeedStand stand;
+        QJsonArray posts;
+        for (int number = 0; number < 5'000; ++number) posts += postObject(QString::number(number), number);
+        QVERIFY(stand.opensWith(posts) && stand.phone.sees("text of 0"));
+        QCOMPARE(stand.shown().size(), 200);
+        QCOMPARE(stand.shown().last(), "199");
+    }
+
     void refreshedPostsSayHowOldTheyAreNow()
     {
         FeedStand stand;
@@ -111,24 +121,48 @@ private Q_SLOTS:
 
     void failuresLeaveThePosts()
     {
+        using enum platform::Failure::Kind;
         FeedStand stand;
         QVERIFY(stand.opensWith({postObject("a")}));
-        for (const platform::Failure &failure : {platform::Failure{platform::Failure::Html},
-                                                 {platform::Failure::Body, 200, "[]"},
-                                                 {platform::Failure::NoAnswer}}) {
+        Clock::advance(20 * 60'000);
+        const QString error = R"({"Message":"An error has occurred.","Clear":true})";
+        for (const platform::Failure &failure :
+             {platform::Failure{Body, 500, error}, {Body, 401, error}, {Refusal}, {Html}, {NoAnswer}}) {
             QVERIFY(Hud::texts().isEmpty());
             stand.platform.fail(ofForum, failure, 1);
             stand.feed->refresh()->startReloading();
-            QVERIFY(stand.rests());
+            QVERIFY(stand.rests() && stand.says("网络错误"));
         }
-        QVERIFY(stand.says("网络错误"));
         QCOMPARE(UserDefaults::standard().text("HDPrivatePacketData"), "p");
+        QCOMPARE(stand.shown(), QStringList{"a"});
+        stand.feed->refresh()->header()->refreshLastUpdatedDate();
+        QCOMPARE(stand.feed->refresh()->header()->lastUpdated(), "最后更新: 20分钟前");
 
         QVERIFY(stand.goOffline());
         stand.feed->refresh()->startUpLoading();
         QVERIFY(stand.says(offline) && stand.rests());
         stand.open();
         QVERIFY(stand.says(offline) && stand.phone.sees("text of a"));
+    }
+
+    void squareWithoutAnAnswerIsNotCalledEmpty()
+    {
+        const QString failure = "数据加载失败啦！点击页面刷新";
+        FeedStand stand;
+        stand.platform.fail("*", {});
+        stand.open();
+        QVERIFY(stand.phone.sees(failure) && !stand.phone.item(noPosts));
+        stand.navigation->push(new ViewController, false);
+        stand.navigation->pop(false);
+        QVERIFY(stand.phone.sees(failure));
+        stand.platform.heal();
+        stand.offer(ofForum, {postObject("a")});
+        QVERIFY(stand.phone.tap(failure) && stand.phone.sees("text of a"));
+
+        postStore().clearMode(SquareMode::Forum);
+        QVERIFY(stand.goOffline());
+        stand.open();
+        QVERIFY(stand.phone.sees(failure) && !stand.phone.item(noPosts));
     }
 
     void onlyTheForumIsClearedWithoutData()

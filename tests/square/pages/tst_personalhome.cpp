@@ -65,6 +65,8 @@ private Q_SLOTS:
     void hostChoosesTheRows();
     void oddRepliesFallBack();
     void failuresAreSaidAndRowsStillAnswer();
+    void errorLeavesTheReaderHisName();
+    void expiredSessionGoesUnnoticed();
     void rowsLeadOn();
     void informationIsForItsOwnUser();
     void pageFollowsTheSession();
@@ -137,6 +139,37 @@ void TestPersonalHome::failuresAreSaidAndRowsStillAnswer()
     QVERIFY(stand.phone.sees("佚名") && stand.phone.sees("Lv0") && stand.phone.sees(lazy));
     QVERIFY(stand.phone.tap("我的订单") && stand.phone.losesSight("我的金币"));
     QVERIFY(stand.phone.tap("back") && stand.phone.sees("我的金币"));
+}
+
+void TestPersonalHome::errorLeavesTheReaderHisName()
+{
+    HomeStand stand;
+    QVERIFY(stand.logIn());
+    for (const char *function : {"GetUserBasicInfoNew", "GetUserKQLevelByUserID"})
+        stand.platform.fail(function, {platform::Failure::Body, 500, R"({"Message":"no"})"});
+    stand.open(new Page(Qt::blue, 0));
+    QVERIFY(stand.phone.sees("您的网络不太好哦！") && stand.phone.sees("1380*******"));
+    stand.platform.heal();
+    stand.page->choose("我的金币");
+    QVERIFY(stand.phone.holds("我的金币") && stand.phone.tap("back"));
+    QVERIFY(stand.phone.sees("江予安") && stand.phone.sees("Lv86"));
+}
+
+void TestPersonalHome::expiredSessionGoesUnnoticed()
+{
+    HomeStand stand;
+    QVERIFY(stand.logIn());
+    stand.platform.expireSessions();
+    stand.open(new Page(Qt::blue, 0));
+    QVERIFY(stand.phone.sees("江予安") && stand.phone.sees("Lv86"));
+    const QStringList rows{"我的推广红包", "我的订单"}, words{"望潮书店", "待付款"};
+    for (int row = 0; row < 2; ++row) {
+        stand.platform.expireSessions();
+        stand.page->choose(rows[row]);
+        stand.screen = qobject_cast<WebScreen *>(stand.navigation->top());
+        QVERIFY2(stand.screen && stand.reads(words[row]), qPrintable(rows[row]));
+        stand.navigation->popTo(stand.page, false);
+    }
 }
 
 void TestPersonalHome::rowsLeadOn()

@@ -139,27 +139,30 @@ private Q_SLOTS:
 
     void detailSaysWhyThereIsNoPost_data()
     {
+        QTest::addColumn<int>("status");
         QTest::addColumn<QString>("reply");
         QTest::addColumn<QString>("words");
-        QTest::newRow("null") << "null"
-                              << "您查看的分享内容已删除";
-        QTest::newRow("a page") << "<html>"
-                                << "您查看的分享内容已删除";
-        QTest::newRow("a list") << "[]"
+        const QString gone = "您查看的分享内容已删除", failed = "网络错误";
+        QTest::newRow("null") << 200 << "null" << gone;
+        QTest::newRow("a list") << 200 << "[]"
                                 << "您查看的分享内容为空";
-        QTest::newRow("an error") << R"({"Message":"no"})"
-                                  << "您查看的分享内容为空";
+        QTest::newRow("a page") << 200 << "<html>" << failed;
+        QTest::newRow("an error") << 200 << R"({"Message":"no"})" << failed;
+        QTest::newRow("an expired session") << 401 << "null" << failed;
     }
     void detailSaysWhyThereIsNoPost()
     {
+        QFETCH(int, status);
         QFETCH(QString, reply);
         QFETCH(QString, words);
         PagesStand stand;
         postStore().handl_HTTP_API_GetKQSInfo({postObject("a")}, SquareMode::Forum);
-        stand.say(byId, reply);
+        stand.platform.fail(byId, {platform::Failure::Body, status, reply}, 1);
         stand.navigation->push(SquareRouter::detailPage("a"), false);
         QVERIFY(stand.phone.sees(words) && !stand.phone.item("post:a"));
         QCOMPARE(stand.asked(byId), QJsonObject({{"KQSInfoId", "a"}}));
+        stand.answer(byId, postObject("a"));
+        QVERIFY(stand.phone.tap(words) && stand.phone.sees("text of a") && !stand.phone.item(words));
         QVERIFY(stand.phone.tap("back") && stand.phone.losesSight("详情"));
     }
 
@@ -313,7 +316,7 @@ private Q_SLOTS:
         QCOMPARE(stand.asked(byUser, 3), pageRequest(0, minutesAgo(5), "b"));
     }
 
-    // The service gives the newest twenty, however many have come.
+    // The page has room for the newest twenty, however many have come.
     void manyNewerPostsLeaveNoGap()
     {
         PagesStand stand;
@@ -321,7 +324,7 @@ private Q_SLOTS:
         stand.holdsRequests = true;
         QVERIFY(stand.pull(UserTimeline::Older) && stand.pull(UserTimeline::Newer));
         QJsonArray newest;
-        for (int number = 0; number < 20; ++number) newest += postObject(u"new%1"_s.arg(number), number);
+        for (int number = 0; number < 25; ++number) newest += postObject(u"new%1"_s.arg(number), number);
         stand.offer(newest);
         stand.release(1);
         QTRY_COMPARE(stand.page->timeline()->count(), 20);
@@ -347,6 +350,32 @@ private Q_SLOTS:
         QVERIFY(!stand.page->showsNodata());
         QVERIFY(stand.phone.tap("back") &&
                 Phone::waitFor([&] { return stand.navigation->screens().size() == 2; }));
+    }
+
+    void errorsAreNoPostsAndNoProfile()
+    {
+        const QString failure = "数据加载失败啦！点击页面刷新";
+        PagesStand stand;
+        for (const QString &function : {byUser, userInfo})
+            stand.platform.fail(function, {platform::Failure::Body, 500, R"({"Message":"no"})"}, 1);
+        stand.visit(visitOfYe);
+        QVERIFY(stand.phone.sees(failure) && stand.phone.sees("叶") && !stand.phone.item("暂无内容"));
+        QVERIFY(stand.page->header()->userMood().isEmpty() && stand.platform.requests(userLevel).isEmpty());
+
+        stand.offer({postObject("a")});
+        stand.answer(userInfo, {{"Name", "叶"}, {"Description", "a mood"}});
+        stand.answer(userLevel, {{"Level", 22}});
+        QVERIFY(stand.phone.tap(failure) && stand.phone.sees("text of a") && stand.phone.sees("a mood") &&
+                stand.phone.sees("Lv22") && !stand.phone.item(failure));
+    }
+
+    void silentServiceHoldsNobody()
+    {
+        PagesStand stand;
+        stand.platform.fail("*", {platform::Failure::Silence});
+        stand.visit(visitOfYe);
+        QVERIFY(stand.phone.sees("Ta的个人主页") && stand.phone.tap("back") &&
+                stand.phone.losesSight("Ta的个人主页"));
     }
 
     void pageOfNobodyAsksForNoPosts()

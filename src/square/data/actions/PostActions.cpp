@@ -32,12 +32,6 @@ void announcePraise(HDNoticeMain post, const PostChange &change)
         {{u"noticeId"_s, post.noticeid}, {u"parses"_s, QVariant::fromValue(post.supports)}});
 }
 
-bool enablesPraiseButton(PostOutcome::Kind outcome, const PostManner &manner)
-{
-    return outcome == PostOutcome::Refused ? manner.refusalEnablesPraiseButton
-                                           : outcome != PostOutcome::Unreadable;
-}
-
 } // namespace
 
 PostActions::PostActions(ViewController *screen, PostManner manner, PostWithId postWithId)
@@ -81,10 +75,10 @@ void PostActions::userPraise(const HDNoticePraise &praise, const HDNoticeMain &p
     if (manner().disablesPraiseButton) button.setEnabled(false);
     PostService::instance().userPraise(praise, manner(),
                                        [post, button, manner = manner()](const PostOutcome &outcome) {
-                                           if (enablesPraiseButton(outcome.kind, manner))
+                                           const bool isRefused = outcome.kind == PostOutcome::Refused;
+                                           if (!isRefused || manner.refusalEnablesPraiseButton)
                                                button.setEnabled(true);
-                                           if (outcome.kind == PostOutcome::Refused)
-                                               showHint(outcome.message);
+                                           if (isRefused) showHint(outcome.message);
                                            if (outcome.kind == PostOutcome::Done && manner.announcesPraise)
                                                announcePraise(post, outcome.change);
                                        });

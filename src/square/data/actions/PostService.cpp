@@ -109,12 +109,13 @@ void PostService::send(const QString &method, const QJsonObject &body, PostChang
         [this, change, ended](const QJsonValue &reply) { ended(receive(reply, change)); },
         [change, ended] {
             ended({PostOutcome::Unanswered, {}, change});
-        });
+        },
+        HDHttpRequest::Outcome);
 }
 
 PostOutcome PostService::receive(const QJsonValue &reply, PostChange change)
 {
-    if (!reply.isObject()) return {PostOutcome::Unreadable, {}, change};
+    if (!reply.isObject()) return {PostOutcome::Unanswered, {}, change};
     if (!Values::flag(reply[u"IsSuccess"])) {
         const QString message = Values::text(reply[u"Message"]);
         return {PostOutcome::Refused, HDCommonCore::isBlankString(message) ? QString() : message, change};

@@ -9,7 +9,7 @@
 // How a request about a post has ended.
 struct PostOutcome
 {
-    enum Kind { Done, Refused, Unreadable, Unanswered };
+    enum Kind { Done, Refused, Unanswered }; // an answer that cannot be read is none
 
     Kind kind = Unanswered;
     QString message = {};   // of a refusal; may be empty
