@@ -168,13 +168,13 @@ void PublishScreen::clcikSend()
     if (Alert::current()) return; // what was still being composed has made the text too long
     if (!HDUserDefault::isUserOfficialLogin()) return SquareRouter::showLogin(this);
     showProgress(true);
-    auto *sending = new PostSending(m_inputView.text(), userPhotos(), this);
-    connect(sending, &PostSending::published, this, &PublishScreen::published);
-    connect(sending, &PostSending::failed, this, [this](const QString &reason) {
+    m_sending = new PostSending(m_inputView.text(), userPhotos(), this);
+    connect(m_sending, &PostSending::published, this, &PublishScreen::published);
+    connect(m_sending, &PostSending::failed, this, [this](const QString &reason) {
         showProgress(false);
         toastOfPublishing(reason, this);
     });
-    sending->start();
+    m_sending->start();
 }
 
 void PublishScreen::published(const HDNoticeMain &post, bool lacksPhotos)
@@ -189,12 +189,21 @@ void PublishScreen::published(const HDNoticeMain &post, bool lacksPhotos)
 void PublishScreen::showProgress(bool shown)
 {
     if (Hud *former = std::exchange(m_progress, nullptr)) former->hide();
-    if (shown) m_progress = Hud::show({.waiting = true}, navigationController());
+    if (shown) m_progress = Hud::show({.waiting = true, .canBeLeft = true}, navigationController());
+}
+
+// Not once the post itself is on its way: a second try would publish it twice.
+void PublishScreen::endSending()
+{
+    if (!m_sending || m_sending->isPosting()) return;
+    delete m_sending;
+    showProgress(false);
 }
 
 void PublishScreen::clcikBack()
 {
     if (!isOnTop()) return;
+    if (m_progress) return endSending();
     closekeyboard();
     const QString text = m_inputView.text();
     if ((text.isEmpty() || text == thoughtsPlaceholder()) && userPhotos().isEmpty()) return close();

@@ -11,6 +11,7 @@
 
 struct CameraShot;
 struct HDNoticeMain;
+class PostSending;
 
 // Where the reader writes a post of up to 500 characters with up to nine photos. Only a post that has
 // arrived, or the reader's own word, closes it: whatever fails, text and photos stay. It is pushed, and pops
@@ -45,6 +46,7 @@ public:
     QRectF addTile() const;
 
     void clcikSend();
+    // While the photos go up, it only ends the attempt.
     void clcikBack();
     Q_INVOKABLE void pushToShareImage();
     Q_INVOKABLE void clickPhoto(int index);
@@ -67,6 +69,7 @@ private:
     void takeShot(const CameraShot &shot);
     void published(const HDNoticeMain &post, bool lacksPhotos);
     void showProgress(bool shown);
+    void endSending();
     void close();
 
     CustomNav *m_nav;
@@ -74,5 +77,6 @@ private:
     RecordList<HDSelectImage> m_userPhotos;
     std::optional<QTemporaryDir> m_shots; // the camera's photos, as they are shown
     QPointer<Hud> m_progress;             // while a shot is stored or the post is sent
+    QPointer<PostSending> m_sending;
     Complete m_publishMessageComplete;
 };

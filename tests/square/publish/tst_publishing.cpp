@@ -109,7 +109,9 @@ private Q_SLOTS:
     void aFailedSendKeepsEverything_data();
     void aFailedSendKeepsEverything();
     void aMissingPhotoIsSaid();
-    void anExpiredSessionHoldsUpOneTryOnly();
+    void anExpiredSessionHoldsNothingUp();
+    void photosOnTheirWayCanBeCalledBack();
+    void aPostOnItsWayIsWaitedFor();
     void thePickerCountsEarlierPhotosAndStopsAtNine();
     void noticesOfAlbumAndCameraCloseNothing();
     void thePreviewDeletesThePhotoOnDisplay();
@@ -270,14 +272,46 @@ void TestPublishing::aMissingPhotoIsSaid()
     QCOMPARE(stand.sentPhotos(), QList({1, 2}));
 }
 
-void TestPublishing::anExpiredSessionHoldsUpOneTryOnly()
+void TestPublishing::anExpiredSessionHoldsNothingUp()
 {
     PublishStand stand;
     QVERIFY(stand.logIn() && stand.phone.type("post text", "晚霞"));
     stand.platform.expireSessions();
+    QVERIFY(stand.phone.tap("发送") && stand.isPublished());
+}
+
+void TestPublishing::photosOnTheirWayCanBeCalledBack()
+{
+    PublishStand stand;
+    QVERIFY(stand.logIn() && stand.phone.type("post text", "晚霞"));
+    stand.give({1, 2});
+    stand.platform.fail("UploadFile", {platform::Failure::Silence});
+    QVERIFY(stand.phone.tap("发送"));
+    QTRY_COMPARE(stand.platform.requests("UploadFile").size(), 1);
+    QVERIFY(stand.phone.tap("back") && Phone::waitFor([&] { return stand.canSend(); }));
+    QVERIFY(stand.screen->isOnTop() && !stand.screen->findChild<PostSending *>() && !Alert::current());
+    stand.phone.picture("publish-called-back");
+
+    stand.platform.heal();
+    QVERIFY(stand.phone.tap("发送") && stand.isPublished());
+    QCOMPARE(stand.sent()["Content"], "晚霞");
+    QCOMPARE(stand.sentPhotos(), QList({1, 2}));
+    QCOMPARE(stand.platform.requests("AddKQSPicText").size(), 1);
+}
+
+// A second try would publish it twice.
+void TestPublishing::aPostOnItsWayIsWaitedFor()
+{
+    PublishStand stand;
+    QVERIFY(stand.logIn() && stand.phone.type("post text", "晚霞"));
+    stand.platform.fail("AddKQSPicText", {platform::Failure::Late});
+    QVERIFY(stand.phone.tap("发送"));
+    QTRY_COMPARE(stand.platform.requests("AddKQSPicText").size(), 1);
+    QVERIFY(stand.phone.tap("back") && !Alert::current());
     stand.screen->clcikSend();
-    QVERIFY(Phone::waitFor([&] { return !stand.screen->findChild<PostSending *>(); }));
-    QVERIFY(stand.posts.isEmpty() && stand.phone.tap("发送") && stand.isPublished());
+    stand.platform.sendLateAnswers();
+    QVERIFY(stand.isPublished());
+    QCOMPARE(stand.platform.requests("AddKQSPicText").size(), 1);
 }
 
 void TestPublishing::thePickerCountsEarlierPhotosAndStopsAtNine()
