@@ -35,7 +35,7 @@ void TestEmailForms::registrationEndsAtTheLoginForm()
     QVERIFY(phone.refusesOffline("register button", 3'000));
     QCOMPARE(phone.answerTo("register button"), "该邮箱已被注册");
     phone.platform.fail("register-email", {Failure::NoAnswer}, 1);
-    QCOMPARE(phone.answerTo("register button"), "");
+    QCOMPARE(phone.answerTo("register button"), "注册失败");
 
     QVERIFY(phone.enter("email", "new@example.com"));
     QCOMPARE(phone.answerTo("register button"), "请到您的邮箱进行注册验证");
@@ -86,7 +86,7 @@ void TestEmailForms::recoveryIsSentOnceAVisit()
     QCOMPARE(phone.textOf("email"), "");
     QVERIFY(phone.enter("email", "ye@example.com"));
     phone.platform.fail("find-password-email", {Failure::NoAnswer});
-    QCOMPARE(phone.answerTo("send button"), "");
+    QCOMPARE(phone.answerTo("send button"), "密码重设失败");
     QVERIFY(phone.canUse("send button"));
 }
 
@@ -97,6 +97,8 @@ void TestEmailForms::bindingLeavesTheScreenOpen()
     QVERIFY(phone.enter("email", "ye@example.com") && phone.refusesOffline("send button", 2'500));
     QCOMPARE(phone.answerTo("send button"), "该邮箱已被绑定");
     QVERIFY(phone.enter("email", "ashu@example.com"));
+    phone.platform.fail("bind-email", {Failure::Refusal}, 1);
+    QCOMPARE(phone.answerTo("send button"), "绑定失败");
     QCOMPARE(phone.answerTo("send button"), "请到您的邮箱完成绑定");
     QCOMPARE(phone.lastBody("bind-email"), R"({"Account":"ashu@example.com","OldAccount":"ashu","UserId":")" +
                                                session()->getUserID() + R"("})");

@@ -22,6 +22,7 @@ private Q_SLOTS:
     void expiredSessionIsRenewedForTheNames();
     void refusedListIsAskedForOnlyTwice();
     void tradePasswordRowsCheckFirst();
+    void lookingUpLetsTheReaderLeave();
     void nextUserDoesNotInheritTheQuestionCheck();
     void phoneIsBound();
     void anotherModuleHasThePhoneBound();
@@ -132,6 +133,7 @@ void TestMyAccount::tradePasswordRowsCheckFirst()
         {recover, "{}", 401, TradePassword::Questions},
         {recover, {}, 200, TradePassword::Questions},
         {recover, "<html>", 502, TradePassword::Questions},
+        {recover, R"({"Message":"An error has occurred."})", 500, TradePassword::Questions},
         {recover, R"({"Code":1})", 200, TradePassword::CustomerService},
         {recover, R"({"Code":"0"})", 200, TradePassword::Questions}};
     for (const auto &[function, answer, status, opens] : checks) {
@@ -143,6 +145,31 @@ void TestMyAccount::tradePasswordRowsCheckFirst()
         QVERIFY2(opened == opens, qPrintable(function + answer));
         QCOMPARE(phone.lastBody(function), R"({"ownerId":")" + session()->getUserID() + R"("})");
         QVERIFY(phone.lastCarriedCredential(function));
+    }
+}
+
+void TestMyAccount::lookingUpLetsTheReaderLeave()
+{
+    AccountPhone phone;
+    QVERIFY(phone.openMyAccount("ye@example.com", "lanwan2"));
+    bool opened = false;
+    PaymentDoors::open().tradePassword = [&](TradePassword, ViewController *) { opened = true; };
+    const auto emptyTheDoor = qScopeGuard([] { PaymentDoors::open().tradePassword = {}; });
+    for (const char *row : {"修改交易密码", "找回交易密码"}) {
+        phone.platform.fail("*", {Failure::Late});
+        QVERIFY(phone->tap(row) && phone->sees("请稍后.....") && phone.leave("logout button"));
+        phone.platform.heal();
+        phone.platform.sendLateAnswers();
+        QTRY_VERIFY(Hud::texts().isEmpty());
+        QVERIFY(!opened);
+
+        phone.platform.fail("*", {Failure::Late});
+        phone.openAccount();
+        QVERIFY(phone->sees("请稍候，数据载入中.....") && phone.leave("logout button"));
+        phone.platform.heal();
+        phone.platform.sendLateAnswers();
+        phone.openAccount();
+        QTRY_VERIFY(Hud::texts().isEmpty());
     }
 }
 
@@ -174,6 +201,8 @@ void TestMyAccount::phoneIsBound()
     QCOMPARE(phone.answerTo("code button"), "手机格式不正确，请重新输入");
     QCOMPARE(phone.answerTo("bind button"), "您输入的手机号有误");
     QVERIFY(phone.enter("phone", "13812345678"));
+    phone.platform.fail("code-for-binding", {Failure::NoAnswer}, 1);
+    QCOMPARE(phone.answerTo("code button"), "短信验证码获取失败，请重新获取");
     QCOMPARE(phone.answerTo("code button"), "验证码已发送，请注意查收");
     QCOMPARE(phone.lastBody("code-for-binding"),
              R"({"changeAccountDTO":{"NewAccount":"13812345678"},"genAuthCodeType":"4"})");
@@ -184,6 +213,8 @@ void TestMyAccount::phoneIsBound()
     QVERIFY(phone.enter("message code", code == "000000" ? "111111" : "000000"));
     QVERIFY(phone.refusesOffline("bind button", 3'000));
     QCOMPARE(phone.answerTo("bind button"), "验证码错误或已过期");
+    phone.platform.fail("bind-phone", {Failure::NoAnswer}, 1);
+    QCOMPARE(phone.answerTo("bind button"), "绑定失败");
     QVERIFY(phone.enter("message code", code) && phone->tap("bind button"));
     QVERIFY(phone.showsFor("绑定成功", 2'000));
     QCOMPARE(phone.lastBody("bind-phone"), R"({"Account":"13812345678","AuthCode":")" + code +
@@ -199,8 +230,8 @@ void TestMyAccount::anotherModuleHasThePhoneBound()
     QVERIFY(phone.logIn("ashu", "lanwan3"));
     AccountScreens::instance().showPhoneAccountBindView(phone.over,
                                                         PhoneAccountBindViewController::ForModule);
-    phone.platform.fail("code-for-binding", {Failure::NoAnswer});
-    QVERIFY(phone.enter("phone", "13812345678") && phone->tap("code button") && phone->tap("back"));
+    QVERIFY(phone.enter("phone", "13812345678") && !phone.answerTo("code button").isEmpty() &&
+            phone->tap("back"));
     Clock::advance(118'000);
 
     AccountScreens::instance().showPhoneAccountBindView(phone.over,

@@ -35,6 +35,7 @@ private Q_SLOTS:
     void foreignPageCannotPassForThePortal();
     void markNeverTakesASettingOfTheApp();
     void loginThroughThePortalIsForgottenAtLogout();
+    void portalThatIsIllCanBeTriedAgain();
     void bindingOutcomesAreTold();
     void expiredSessionIsRenewedForTheBinding();
     void unbindingOutcomesAreTold();
@@ -166,6 +167,18 @@ void TestOtherServices::loginThroughThePortalIsForgottenAtLogout()
     QCOMPARE(phone.stored("USERNAME") + phone.stored("PASSWORD") + phone.textOf("account"), "");
 }
 
+void TestOtherServices::portalThatIsIllCanBeTriedAgain()
+{
+    AccountPhone phone;
+    phone.openAccount();
+    phone.platform.fail("ThirdPartyJump.html", {Failure::NoAnswer});
+    QVERIFY(phone->tap("使用腾讯QQ登陆") && phone->sees("load failure"));
+    phone.platform.heal();
+    QVERIFY(phone->tap("load failure") && phone->losesSight("load failure"));
+    QVERIFY(Phone::waitFor([&] { return phone.page("login page")->title() == "腾讯QQ授权"; }));
+    QVERIFY(phone->tap("back") && phone->losesSight("login page") && phone->holds("login button"));
+}
+
 void TestOtherServices::bindingOutcomesAreTold()
 {
     AccountPhone phone;
@@ -212,9 +225,13 @@ void TestOtherServices::unbindingOutcomesAreTold()
              R"({"userID":")" + session()->getUserID() + R"(","bindKey":"k\"5"})");
     QCOMPARE(phone.textOf(weibo), "取消绑定");
 
+    for (const char *ill : {"GetThirdBind", "ThirdUnBind"}) {
+        phone.platform.fail(ill, {Failure::NoAnswer}, 1);
+        QVERIFY(phone->tap(weibo) && phone.showsFor("解绑失败,请稍后再试", 2'000));
+    }
     phone.platform.fail("ThirdUnBind", {Failure::Silence}, 1);
     QVERIFY(phone->tap(weibo));
-    QTRY_COMPARE(phone.count("ThirdUnBind"), 2);
+    QTRY_COMPARE(phone.count("ThirdUnBind"), 3);
     const int queries = phone.count("GetThirdBind");
     QVERIFY(phone->tap(weibo) && phone.showsFor("正在操作中...", 1'000));
     Clock::advance(2'000);

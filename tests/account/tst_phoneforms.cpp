@@ -139,7 +139,7 @@ void TestPhoneForms::failedCodeRequestCanBeRepeated()
     const QString picture = phone.lastSent("picture");
     const std::pair<std::optional<Failure>, QString> outcomes[] = {
         {std::nullopt, "该手机号已被注册"},
-        {Failure{Failure::Refusal}, ""},
+        {Failure{Failure::Refusal}, "短信验证码获取失败，请重新获取"},
         {Failure{Failure::Status}, "短信验证码获取失败，请重新获取"}};
     for (const auto &[failure, words] : outcomes) {
         if (failure) phone.platform.fail("code-with-picture", *failure, 1);
@@ -199,7 +199,7 @@ void TestPhoneForms::failedRegistrationKeepsTheForm()
     QVERIFY(openRegistration(phone) && fillIn(phone, "13812345678", "abc123") &&
             phone->tap("agreement tick"));
     const std::pair<Failure, QString> outcomes[] = {{{Failure::RefusalWithMessage, 200, "太频繁"}, "太频繁"},
-                                                    {{Failure::Refusal}, ""},
+                                                    {{Failure::Refusal}, "注册失败"},
                                                     {{Failure::Status}, "注册失败"}};
     for (const auto &[failure, words] : outcomes) {
         phone.platform.fail("register-phone", failure, 1);

@@ -15,6 +15,8 @@ namespace {
 constexpr QSize offlineNoticeSize{132, 108};
 constexpr int toastFontSize = 16;
 
+bool isWell(const LoginLibraryReply &reply) { return reply.status / 100 == 2; }
+
 } // namespace
 
 AccountScreen::AccountScreen(const Setup &setup, QObject *keeper)
@@ -48,6 +50,14 @@ void AccountScreen::say(const QString &message, QObject *context, std::function<
 void AccountScreen::toast(const QString &text, int milliseconds)
 {
     Hud::show({.text = text, .fontSize = toastFontSize})->hideAfter(milliseconds);
+}
+
+bool AccountScreen::succeeded(const LoginLibraryReply &reply) { return isWell(reply) && reply.isSuccess(); }
+
+QString AccountScreen::newsOf(const LoginLibraryReply &reply, const QString &failure, const QString &success)
+{
+    if (succeeded(reply)) return success.isNull() ? reply.message() : success;
+    return isWell(reply) && !reply.message().isEmpty() ? reply.message() : failure;
 }
 
 FormField *AccountScreen::addField(FormField::Kind kind, const char *placeholderKey)

@@ -33,6 +33,11 @@ public:
     static void say(const QString &message, QObject *context = nullptr,
                     std::function<void()> afterwards = {});
     static void toast(const QString &text, int milliseconds = toastTime);
+    static bool succeeded(const LoginLibraryReply &reply);
+    // What the service says about it. One that is ill, or refuses without a word, leaves that to the screen,
+    // and a screen can have its own words for a success.
+    static QString newsOf(const LoginLibraryReply &reply, const QString &failure,
+                          const QString &success = {});
 
 protected:
     using Answer = std::function<void(const LoginLibraryReply &)>;

@@ -1,5 +1,7 @@
 #include "CodeButton.h"
 
+#include "AccountScreen.h"
+
 namespace {
 
 constexpr int second = 1'000;
@@ -36,6 +38,15 @@ void CodeButton::countDown(int seconds)
     m_timerNum = seconds;
     m_timer.start(second, true);
     block();
+}
+
+bool CodeButton::answered(const LoginLibraryReply &reply)
+{
+    const bool isSent = AccountScreen::succeeded(reply), saysNull = reply.json.value(u"Message"_s).isNull();
+    if (!isSent) release();
+    AccountScreen::say(saysNull ? u"获取验证码失败"_s
+                                : AccountScreen::newsOf(reply, u"短信验证码获取失败，请重新获取"_s));
+    return isSent;
 }
 
 void CodeButton::updateAuthCodeBtnTitle()

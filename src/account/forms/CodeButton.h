@@ -4,6 +4,8 @@
 #include <QQmlEngine>
 #include <kit/Clock.h>
 
+struct LoginLibraryReply;
+
 // The button that asks for a code by message. Afterwards it counts the seconds down until it can be used
 // again, also while its screen is away.
 class CodeButton : public QObject
@@ -23,6 +25,8 @@ public:
     void block();
     void release();
     void countDown(int seconds);
+    // Tells the reader what became of the request, and can be used again at once when no code was sent.
+    bool answered(const LoginLibraryReply &reply);
 
 Q_SIGNALS:
     void changed();

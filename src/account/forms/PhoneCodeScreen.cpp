@@ -16,17 +16,6 @@ constexpr int phoneLength = 11, messageCodeLength = 6, longestPassword = 16;
 constexpr int timeout = 10'000;
 constexpr int secondsBetweenCodes = 120;
 
-bool isReadable(const LoginLibraryReply &reply) { return reply.status == 200 && !reply.json.isEmpty(); }
-
-bool succeeded(const LoginLibraryReply &reply) { return isReadable(reply) && reply.isSuccess(); }
-
-QString codeNews(const LoginLibraryReply &reply)
-{
-    if (!isReadable(reply)) return u"短信验证码获取失败，请重新获取"_s;
-    const bool saysNull = reply.json.value(u"Message"_s).isNull();
-    return saysNull ? u"获取验证码失败"_s : reply.message();
-}
-
 } // namespace
 
 PhoneCodeScreen::PhoneCodeScreen(const Setup &setup, const Manner &manner, QObject *keeper)
@@ -104,32 +93,21 @@ void PhoneCodeScreen::getAutoCode()
 
 void PhoneCodeScreen::codeAnswered(const LoginLibraryReply &reply)
 {
-    if (succeeded(reply)) {
-        m_authCodeButton->countDown(secondsBetweenCodes);
-        autoRefreshGraphCodeImage();
-    } else {
-        m_authCodeButton->release();
-        m_graphCode->clear();
-    }
-    say(codeNews(reply));
+    if (!m_authCodeButton->answered(reply)) return m_graphCode->clear();
+    m_authCodeButton->countDown(secondsBetweenCodes);
+    autoRefreshGraphCodeImage();
 }
 
 void PhoneCodeScreen::submit(const QString &key, const QString &body)
 {
     const QString account = m_phone->textWithoutBlanks(), password = m_passWord->text();
-    askAndHoldSign({key, body, timeout},
-                   [=, this](const QPointer<Hud> &sign, const LoginLibraryReply &reply) {
-                       if (succeeded(reply)) SilentLogin::autoLogin(m_manner.cause, account, password);
-                       conclude(sign, outcomeOf(reply), [this, closes = succeeded(reply)] {
-                           if (closes) closeAll();
-                       });
-                   });
-}
-
-QString PhoneCodeScreen::outcomeOf(const LoginLibraryReply &reply) const
-{
-    if (!isReadable(reply)) return m_manner.failure;
-    return reply.isSuccess() && !m_manner.success.isNull() ? m_manner.success : reply.message();
+    askAndHoldSign({key, body, timeout}, [=, this](const QPointer<Hud> &sign,
+                                                   const LoginLibraryReply &reply) {
+        if (succeeded(reply)) SilentLogin::autoLogin(m_manner.cause, account, password);
+        conclude(sign, newsOf(reply, m_manner.failure, m_manner.success), [this, closes = succeeded(reply)] {
+            if (closes) closeAll();
+        });
+    });
 }
 
 // The login screen slides out and takes along what lies over it.

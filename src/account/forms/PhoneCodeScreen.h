@@ -58,7 +58,6 @@ private:
     void showPicture(const QByteArray &bytes);
     void getAutoCode();
     void codeAnswered(const LoginLibraryReply &reply);
-    QString outcomeOf(const LoginLibraryReply &reply) const;
     void closeAll();
     void empty();
 

@@ -98,10 +98,9 @@ void LoginViewController::send(const Attempt &attempt)
 void LoginViewController::answered(const Attempt &attempt, const LoginLibraryReply &reply)
 {
     m_isLoggingIn = false;
-    const bool arrived = reply.status == 200;
-    if (arrived && reply.isSuccess() && complete(attempt, reply)) return back();
-    const QString refusal = arrived && !reply.isSuccess() ? reply.message() : QString();
-    say(refusal.isEmpty() ? u"登录失败"_s : refusal);
+    const QString failure = u"登录失败"_s;
+    if (!succeeded(reply)) return say(newsOf(reply, failure));
+    complete(attempt, reply) ? back() : say(failure);
 }
 
 // False when the login could not be stored: then nobody is logged in.

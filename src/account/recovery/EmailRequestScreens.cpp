@@ -30,9 +30,8 @@ void EmailRequestScreen::sendBtnClicked()
     const QString email = m_emailAddress->text();
     if (saysFault({AccountRules::emailFault(email)}) || !isConnectionAvailable()) return;
     ask(callFor(email), [this](const LoginLibraryReply &reply) {
-        const bool succeeded = reply.isSuccess();
-        if (succeeded) enableSend(false);
-        say(succeeded && !m_manner.success.isNull() ? m_manner.success : reply.message());
+        if (succeeded(reply)) enableSend(false);
+        say(newsOf(reply, m_manner.failure, m_manner.success));
     });
 }
 
@@ -47,6 +46,7 @@ EmailFindPasswordViewController::EmailFindPasswordViewController(QObject *keeper
                           .explanation = u"我们会向这个邮箱发送一封邮件，请按照邮件中的说明重设密码。"_s,
                           .placeholderKey = "EmailFindPWDemailAddressTextFiledPH",
                           .offlineNoticeTime = 3'000,
+                          .failure = u"密码重设失败"_s,
                           .success = u"请到您的邮箱进行密码重设"_s},
                          keeper)
 {
@@ -61,7 +61,8 @@ EmailAccountBindViewController::EmailAccountBindViewController(QObject *keeper)
     : EmailRequestScreen({.title = u"绑定邮箱"_s,
                           .explanation = u"我们会向这个邮箱发送一封邮件，请打开邮件中的链接完成绑定。"_s,
                           .placeholderKey = "EmailBindemailAddressTextFiledPH",
-                          .offlineNoticeTime = 2'500},
+                          .offlineNoticeTime = 2'500,
+                          .failure = u"绑定失败"_s},
                          keeper)
 {
 }

@@ -29,7 +29,8 @@ protected:
         QString title, explanation;
         const char *placeholderKey;
         int offlineNoticeTime;
-        QString success; // shown in place of the service's message, when not null
+        QString failure;
+        QString success = {}; // shown in place of the service's message, when not null
     };
     EmailRequestScreen(const Manner &manner, QObject *keeper);
     virtual LoginLibraryCall callFor(const QString &email) const = 0;

@@ -47,7 +47,7 @@ void EmailRegisterViewController::send()
 
 void EmailRegisterViewController::answered(const LoginLibraryReply &reply)
 {
-    if (!reply.isSuccess()) return say(reply.message());
+    if (!succeeded(reply)) return say(newsOf(reply, u"注册失败"_s));
     m_agreement->enableRegister(false);
     say(u"请到您的邮箱进行注册验证"_s, this, [this] { returnToStart(); });
 }

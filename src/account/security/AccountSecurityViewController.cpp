@@ -27,6 +27,12 @@ constexpr int noTradePassword = 1;
 constexpr int questionsTimeout = 10'000;
 constexpr int belowToasts = 64; // an unbinding can say its own words at the moment of the logout
 
+// Nothing is done meanwhile, so the reader need not wait for it.
+HudLook lookingUp(const QString &text, bool dimmed = false)
+{
+    return {.text = text, .waiting = true, .dimmed = dimmed, .canBeLeft = true};
+}
+
 AccountRow nameRow(AccountRow::Subject subject, const AccountNames::Entry &entry)
 {
     return {
@@ -96,7 +102,7 @@ void AccountSecurityViewController::askForAccounts()
     };
     const QString body = JsonText().add(u"userId"_s, FileUtil::getUserInfo("LOGINUSERID")).text();
     ask({.key = u"GetUserAccountNewURL"_s, .body = body, .withCredential = true}, answered,
-        dimmedSign(u"请稍候，数据载入中....."_s));
+        lookingUp(u"请稍候，数据载入中....."_s, true));
 }
 
 void AccountSecurityViewController::didSelectRow(const AccountRow &row)
@@ -152,12 +158,12 @@ void AccountSecurityViewController::changeTradePassword()
     const auto answered = [this](const LoginLibraryReply &reply) {
         const bool isSet = reply.status == 200 && !reply.json.isEmpty() &&
                            Values::integer(reply.json.value(u"Code"_s)) != noTradePassword;
-        PaymentDoors::open().tradePassword(isSet ? TradePassword::Change : TradePassword::Set, this);
+        openTradePassword(isSet ? TradePassword::Change : TradePassword::Set);
     };
     if (FileUtil::getUserInfo("ApplicationContext").isEmpty()) return answered({});
     const QString body = JsonText().add(u"ownerId"_s, FileUtil::getUserInfo("LOGINUSERID")).text();
     ask({.key = u"HasPasswordURL"_s, .body = body, .withCredential = true}, answered,
-        waitingSign(u"请稍后....."_s));
+        lookingUp(u"请稍后....."_s));
 }
 
 // A forgotten trade password is recovered by the questions where there are some, else by the customer
@@ -171,11 +177,15 @@ void AccountSecurityViewController::queryPasswordQuestionState()
                                 .withCredential = true};
     const auto answered = [this](const LoginLibraryReply &reply) {
         QString &code = m_passwordQuestionSet[currentUser()];
-        if (!reply.json.isEmpty()) code = Values::text(reply.json.value(u"Code"_s));
-        PaymentDoors::open().tradePassword(
-            code == u"0" ? TradePassword::Questions : TradePassword::CustomerService, this);
+        if (reply.status == 200 && !reply.json.isEmpty()) code = Values::text(reply.json.value(u"Code"_s));
+        openTradePassword(code == u"0" ? TradePassword::Questions : TradePassword::CustomerService);
     };
-    ask(call, answered, waitingSign(u"请稍后....."_s));
+    ask(call, answered, lookingUp(u"请稍后....."_s));
+}
+
+void AccountSecurityViewController::openTradePassword(TradePassword purpose)
+{
+    if (carrier()) PaymentDoors::open().tradePassword(purpose, this); // else the reader has left
 }
 
 void AccountSecurityViewController::clientAction(int type)

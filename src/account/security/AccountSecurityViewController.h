@@ -42,6 +42,7 @@ private:
     void changeLoginPassword();
     void changeTradePassword();
     void queryPasswordQuestionState();
+    void openTradePassword(TradePassword purpose);
     void giveWayToLogin();
 
     AccountNames m_names;

@@ -32,8 +32,8 @@ void ChangeLoginPWDViewController::confirmBtnClicked()
                           FileUtil::getUserInfo("LOGINUSERID")});
     ask({.key = u"ChangePwdURL"_s, .body = body, .withCredential = true},
         [this, password](const LoginLibraryReply &reply) {
-            if (reply.isSuccess()) FileUtil::changeUserInfo({{u"PASSWORD"_s, password}});
-            say(reply.message());
+            if (succeeded(reply)) FileUtil::changeUserInfo({{u"PASSWORD"_s, password}});
+            say(newsOf(reply, u"密码修改失败"_s));
             back();
         });
 }

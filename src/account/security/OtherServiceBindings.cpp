@@ -2,6 +2,7 @@
 
 #include <QJsonArray>
 #include <QJsonDocument>
+#include <account/forms/AccountScreen.h>
 #include <kit/Clock.h>
 #include <kit/Log.h>
 #include <kit/storage/UserDefaults.h>
@@ -15,6 +16,10 @@ namespace {
 constexpr int queryTimeout = 20'000, unbindTimeout = 30'000;
 constexpr int guardTime = 3'000;
 constexpr int boundElsewhere = 4; // the portal's code for an account that belongs to somebody else
+
+const QString tryLater = u"请稍后再试"_s;
+
+void tellFailure(const QString &reason) { AccountScreen::toast(u"解绑失败,"_s + reason); }
 
 void setFlag(const OtherService &service, const QString &userId, bool isBound)
 {
@@ -75,9 +80,12 @@ void OtherServiceBindings::unbind(const OtherService &service)
 {
     if (std::exchange(m_isJBing, service.type) == service.type) return;
     const Unbinding unbinding{service, AccountScreen::currentUser(), ++m_tap};
-    const auto giveUp = [this, tap = unbinding.tap] { release(tap); };
-    extMoth([this, unbinding](const QJsonArray &bindings) { unbindAmong(bindings, unbinding); }, giveUp);
-    Clock::after(guardTime, this, giveUp);
+    const auto failed = [this, tap = unbinding.tap] {
+        release(tap);
+        tellFailure(tryLater);
+    };
+    extMoth([this, unbinding](const QJsonArray &bindings) { unbindAmong(bindings, unbinding); }, failed);
+    Clock::after(guardTime, this, [this, tap = unbinding.tap] { release(tap); });
 }
 
 // What belongs to an earlier tap does not lift the guard of a later one.
@@ -108,11 +116,7 @@ void OtherServiceBindings::ext_moth(const QJsonValue &binding, const Unbinding &
 void OtherServiceBindings::unbound(const LoginLibraryReply &reply, const QString &account,
                                    const Unbinding &unbinding)
 {
-    if (reply.json.isEmpty()) {
-        qCInfo(moduleLog, "an unbinding got no answer (status %d)", reply.status);
-        return;
-    }
-    if (!reply.isSuccess()) return AccountScreen::toast(u"解绑失败,"_s + reply.message());
+    if (!AccountScreen::succeeded(reply)) return tellFailure(AccountScreen::newsOf(reply, tryLater));
     setFlag(unbinding.service, unbinding.userId, false);
     Q_EMIT changed();
     AccountScreen::toast(u"取消绑定成功"_s);

@@ -2,6 +2,7 @@
 
 #include <account/login/OtherServices.h>
 #include <account/login/ThirdPartyViewController.h>
+#include <session/LoginLibraryCall.h>
 
 // Which accounts of other services are bound to the reader's: asks the platform, unbinds, and keeps the
 // outcome for each user in the settings.

@@ -31,9 +31,7 @@ void PhoneAccountBindViewController::authCodeBtnClicked()
     const JsonText body =
         JsonText().add(u"changeAccountDTO"_s, account).add(u"genAuthCodeType"_s, codeForBinding);
     const LoginLibraryCall call{u"NewAccountGenAuthCodeURL"_s, body.text()};
-    call.send(this, [](const LoginLibraryReply &reply) {
-        if (reply.hasBody()) say(reply.message());
-    });
+    call.send(this, [this](const LoginLibraryReply &reply) { m_authCodeButton->answered(reply); });
 }
 
 QString PhoneAccountBindViewController::fault() const
@@ -59,10 +57,10 @@ void PhoneAccountBindViewController::bindBtnClicked()
 
 void PhoneAccountBindViewController::answered(const QPointer<Hud> &sign, const LoginLibraryReply &reply)
 {
-    if (reply.isSuccess() && m_flag == ForModule)
+    if (succeeded(reply) && m_flag == ForModule)
         return conclude(sign, reply.message(), [this] { closeAsBound(); });
     if (sign) sign->hide();
-    if (!reply.isSuccess()) return say(reply.message());
+    if (!succeeded(reply)) return say(newsOf(reply, u"绑定失败"_s));
     closeAsBound();
     toast(u"绑定成功"_s);
 }
