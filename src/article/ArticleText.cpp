@@ -45,10 +45,10 @@ void ArticleText::request()
 
 void ArticleText::getNewsDetailHtmlAddressCallBack(const BSAPIResponse &response, bool withPictures)
 {
-    const bool refused = response.retCode == BSAPIResponse::Refused;
+    const bool isAnswer = response.resStatusCode == 200;
+    const bool refused = isAnswer && response.retCode == BSAPIResponse::Refused;
     const QString html = QString::fromUtf8(response.dataResponse);
-    if (response.resStatusCode == 200 && !refused && TextCoding::isUtf8(response.dataResponse) &&
-        isPage(html)) {
+    if (isAnswer && !refused && TextCoding::isUtf8(response.dataResponse) && isPage(html)) {
         store(withPictures ? html : html + picturelessMark);
         return Q_EMIT arrived(html);
     }

@@ -22,6 +22,7 @@ private Q_SLOTS:
     void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void failuresAreToldAndNotStored_data();
     void failuresAreToldAndNotStored();
+    void expiredSessionIsNotNoticed();
     void pageWhoseProcessHasEndedComesBack();
     void storedReplyThatIsNoPageIsAskedForAgain();
     void pageWithoutPicturesIsNotKeptForGood();
@@ -59,6 +60,7 @@ void TestArticleScreen::failuresAreToldAndNotStored_data()
     QTest::addColumn<bool>("deleted");
     QTest::newRow("refusal") << Failure{Failure::Refusal} << true;
     QTest::newRow("error page") << Failure{Failure::Body, 502, "<p>gateway"} << false;
+    QTest::newRow("refused with an error") << Failure{Failure::Body, 500, R"({"IsSuccess":false})"} << false;
     QTest::newRow("empty") << Failure{Failure::Body, 200, ""} << false;
     QTest::newRow("blanks") << Failure{Failure::Body, 200, " \r\n"} << false;
     QTest::newRow("null") << Failure{Failure::Body, 200, "null\n"} << false;
@@ -86,6 +88,15 @@ void TestArticleScreen::failuresAreToldAndNotStored()
     QVERIFY(stand.page.stands());
     QVERIFY(stand.phone.sees("more") && !stand.phone.item(text));
     QVERIFY(stored(news).contains("望潮大桥"));
+}
+
+void TestArticleScreen::expiredSessionIsNotNoticed()
+{
+    ArticleStand stand;
+    const News news = stand.news();
+    stand->console("expire");
+    auto *article = stand.read(news);
+    QVERIFY(article && article->recommended()->rows()->count() > 0);
 }
 
 void TestArticleScreen::pageWhoseProcessHasEndedComesBack()

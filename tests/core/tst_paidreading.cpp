@@ -188,6 +188,7 @@ private Q_SLOTS:
     void refusedTradeOpensNothing();
     void errorPageIsNoAnswer();
     void lostAnswerCostsNothingMore();
+    void expiredSessionAsksForASecondTapOnlyToPay();
     void readerPaysForWhatWasConfirmed();
     void tradeUnderWayIsCarriedThrough();
     void priceIsNotAskedOverAnotherArticle();
@@ -219,12 +220,16 @@ void TestPaidReading::priceReplyIsBelievedOnlyWhenWhole()
         return kiosk.tap(bonds, caller);
     };
     for (const Failure &answer :
-         {Failure{Failure::Refusal}, Failure{Failure::Html}, body(R"({"Data": {}})"),
+         {Failure{Failure::Refusal}, body("null"), body(R"({"Data": {}})"),
           body(R"({"IsSuccess": true, "Data": []})"), body(R"({"IsSuccess": true, "Data": {"Gold": "8"}})"),
           body(R"({"IsSuccess": true, "Data": {"AuthorityGroup": [{"GroupId": "a"}]}})")})
         QCOMPARE(outcome(answer, ReadingCallers::recommendedSets), deleted);
-    QCOMPARE(outcome({Failure::NoAnswer}, ReadingCallers::recommendedReading), deleted);
-    QCOMPARE(outcome({Failure::NoAnswer}, ReadingCallers::recommendedSets), offline);
+    // An error does not say that the item has gone.
+    for (const Failure &error : {Failure{Failure::NoAnswer}, Failure{Failure::Html},
+                                 body(R"({"IsSuccess": false, "Message": "An error"})", 500)})
+        for (const ReadingCaller &caller :
+             {ReadingCallers::recommendedReading, ReadingCallers::recommendedSets})
+            QCOMPARE(outcome(error, caller), offline);
     QCOMPARE(outcome(body(R"({"IsSuccess": 0, "Data": {"Gold": null}})"), ReadingCallers::recommendedSets),
              "open 存定期");
     News bare; // the record's own lists do not count
@@ -360,7 +365,27 @@ void TestPaidReading::errorPageIsNoAnswer()
             while (met == priceOf(8) || met == password) met = kiosk.confirm({"123456"});
             QCOMPARE(met, offline);
         }
+    for (const char *function : {"GetAppOwnerType", "GetOrgForeignInfoById", "GetExistTypesOfUser"}) {
+        kiosk->fail(function, {Failure::Refusal}, 1);
+        QCOMPARE(kiosk.tap(bonds), offline);
+    }
     QVERIFY(kiosk->requests("MultiPayeeTrade").isEmpty());
+}
+
+void TestPaidReading::expiredSessionAsksForASecondTapOnlyToPay()
+{
+    Kiosk kiosk;
+    kiosk->console("expire");
+    QVERIFY(kiosk.comesToPassword(bonds, ReadingCallers::recommendedReading));
+    bool expired = false;
+    connect(kiosk.operator->(), &platform::Platform::answered, this, [&](const platform::Request &request) {
+        if (request.function == "GetAppById" && !std::exchange(expired, true)) kiosk->console("expire");
+    });
+    QCOMPARE(kiosk.confirm({"123456"}), password + ": 登录已过期，请再试一次");
+    QCOMPARE(kiosk->requests("MultiPayeeTrade").size(), 1);
+    QCOMPARE(kiosk.confirm({"123456"}), "paid 存定期");
+    QCOMPARE(kiosk->requests("MultiPayeeTrade").size(), 2);
+    QCOMPARE(kiosk.spent(), 8);
 }
 
 void TestPaidReading::lostAnswerCostsNothingMore()

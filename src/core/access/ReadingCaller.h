@@ -7,8 +7,8 @@ struct ReadingCaller
         InRecord,
         // The service is asked. The waiting sign shows meanwhile only for a reader with an account.
         Asked,
-        // The same, always behind the sign; without an answer the item counts as deleted.
-        AskedOrDeleted,
+        // The same, always behind the sign.
+        AskedBehindSign,
     };
     enum class Login { ThroughPager, Direct };
     enum class Recharge { ThroughPager, ThroughArticle, OwnNavigation };
@@ -37,7 +37,7 @@ inline constexpr ReadingCaller recommendedSets{.prices = Prices::Asked,
                                                .freeAtPriceZero = true,
                                                .toastBeforeOpening = true};
 inline constexpr ReadingCaller recommendedReading{
-    .prices = Prices::AskedOrDeleted, .recharge = Recharge::ThroughArticle, .freeAtPriceZero = true};
+    .prices = Prices::AskedBehindSign, .recharge = Recharge::ThroughArticle, .freeAtPriceZero = true};
 inline constexpr ReadingCaller nobody{};
 
 } // namespace ReadingCallers

@@ -74,17 +74,18 @@ payAndAuthority::~payAndAuthority()
 
 void payAndAuthority::askPrice()
 {
-    if (m_caller.prices == ReadingCaller::Prices::AskedOrDeleted || UserControl::hasCerUserLogin())
+    if (m_caller.prices == ReadingCaller::Prices::AskedBehindSign || UserControl::hasCerUserLogin())
         showSign();
     ReadingCalls::queryNewsGold(m_item.newsId, this, [this](const BSAPIResponse &response) {
         if (goesOn()) priceArrived(response);
     });
 }
 
+// The platform says itself that an item has gone; an error says nothing about it.
 void payAndAuthority::priceArrived(const BSAPIResponse &response)
 {
-    if (response.dataResponse.isEmpty() && m_caller.prices == ReadingCaller::Prices::Asked)
-        return sayOffline();
+    const bool isAnswer = response.jsonResponse.isObject() || response.dataResponse == "null";
+    if (response.resStatusCode != 200 || !isAnswer) return sayOffline();
     const auto terms = ReadingTerms::fromPriceReply(response.jsonResponse);
     if (!terms) return tell(u"提醒"_s, u"文章已删除"_s);
     m_terms = *terms;
@@ -131,7 +132,10 @@ void payAndAuthority::hasReadOrNo(const QString &ownerId, const QString &orgId)
         ReadingCalls::getExistTypesOfUser(m_userId, orgId, this,
                                           then([this](const QJsonObject &reply) { groupsArrived(reply); }));
     };
-    ReadingCalls::queryReadNews(m_item.newsId, m_userId, this, then(known));
+    // A refusal may say "not bought", and nobody is charged twice.
+    ReadingCalls::queryReadNews(m_item.newsId, m_userId, this, [this, known](const BSAPIResponse &response) {
+        take(response.resStatusCode == 200 ? response.jsonResponse : QJsonValue(), known);
+    });
 }
 
 void payAndAuthority::groupsArrived(const QJsonObject &reply)
@@ -219,7 +223,8 @@ void payAndAuthority::take(const QJsonValue &reply, const Step &step)
 NetEngine::Callback payAndAuthority::then(Step step)
 {
     return [this, step = std::move(step)](const BSAPIResponse &response) {
-        take(response.resStatusCode == 200 ? response.jsonResponse : QJsonValue(), step);
+        const bool isAnswer = response.resStatusCode == 200 && response.retCode != BSAPIResponse::Refused;
+        take(isAnswer ? response.jsonResponse : QJsonValue(), step);
     };
 }
 
@@ -241,9 +246,10 @@ void payAndAuthority::ask(const QString &title, const QString &message, const QS
     m_alert = Alert::show(title, message, buttons, this, pressed, fields);
 }
 
+// The reader may leave meanwhile: nothing is done here that his going would lose.
 void payAndAuthority::showSign()
 {
-    if (!m_sign) m_sign = Toasts::showHUDText(u"加载中..."_s);
+    if (!m_sign) m_sign = Hud::show({.text = u"加载中..."_s, .waiting = true, .canBeLeft = true});
 }
 
 void payAndAuthority::hideSign()

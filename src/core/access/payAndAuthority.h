@@ -58,7 +58,7 @@ private:
     void passwordKnown(bool isSet);
     void askNewPassword(const QString &title);
     void setPassword(const QString &password, const QString &again);
-    void askPassword();
+    void askPassword(const QString &message = {});
     void payeWithDic(const QJsonObject &payee, const QString &password);
     void ext_payed(const BSAPIResponse &response);
     void tradeRefused(std::optional<qint64> code);

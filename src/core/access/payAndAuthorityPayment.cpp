@@ -12,6 +12,7 @@
 namespace {
 
 constexpr int shortestPassword = 6;
+constexpr int sessionExpired = 401; // nothing was done
 enum TradeCode {
     Paid = 0,
     TooFewCoins = 1,
@@ -87,7 +88,7 @@ void payAndAuthority::setPassword(const QString &password, const QString &again)
     });
 }
 
-void payAndAuthority::askPassword()
+void payAndAuthority::askPassword(const QString &message)
 {
     const auto typed = [this](const Alert &alert) {
         send(PaymentCalls::payee(NetEngine::appId()),
@@ -95,7 +96,7 @@ void payAndAuthority::askPassword()
                  payeWithDic(payee, password);
              });
     };
-    ask(u"请输入支付密码"_s, {}, cancelOrConfirm(), typed, {{{}, true, {}}});
+    ask(u"请输入支付密码"_s, message, cancelOrConfirm(), typed, {{{}, true, {}}});
 }
 
 void payAndAuthority::payeWithDic(const QJsonObject &payee, const QString &password)
@@ -111,6 +112,7 @@ void payAndAuthority::ext_payed(const BSAPIResponse &response)
 {
     m_stage = Stage::Asking;
     const LibraryReply reply{int(response.resStatusCode), response.dataResponse};
+    if (reply.status == sessionExpired) return askPassword(u"登录已过期，请再试一次"_s);
     if (!reply.arrived()) return sayOffline();
     if (reply.status != 200 || reply.code() != Paid) return tradeRefused(reply.code());
     end();
