@@ -4,13 +4,17 @@
 #include <core/service/NetEngine.h>
 #include <session/Endpoints.h>
 
+void RecommendedReading::show(const QJsonValue &items)
+{
+    QList<NewsRow> rows;
+    for (const News &item : recordList<News>(items, News::pageSize)) rows.emplaceBack(item);
+    m_rows.replace(rows);
+}
+
 void RecommendedReading::addRecommendedReading(const QString &newsId)
 {
     const auto arrived = [this](const BSAPIResponse &response) {
-        QList<NewsRow> rows;
-        if (response.retCode == BSAPIResponse::Success)
-            for (const News &item : recordList<News>(response.jsonResponse[u"Data"])) rows.emplaceBack(item);
-        m_rows.replace(rows);
+        if (response.retCode == BSAPIResponse::Success) show(response.jsonResponse[u"Data"]);
         Q_EMIT settled();
     };
     NetEngine::sharedInstance()->sendFormRequestWithDictionary(

@@ -20,5 +20,7 @@ Q_SIGNALS:
     void settled();
 
 private:
+    void show(const QJsonValue &items);
+
     RecordList<NewsRow> m_rows;
 };

@@ -15,15 +15,15 @@ using AuthorPage = CheckAuthorViewController;
 namespace {
 
 enum OwnerType { Person = 0, Organisation = 1 };
-constexpr int itemsAPage = 20;
 constexpr QLatin1StringView photoSetState{"2"};
 
 qint64 ownerType() { return UserDefaults::standard().integer(DefaultsKeys::appOwnerType); }
 
-// These services answer with the record itself. A gateway's page is none, whatever its status.
+// These services answer with the record itself. A refusal and a gateway's page are none, whatever the status.
 bool isRecord(const BSAPIResponse &response)
 {
-    return response.resStatusCode == 200 && response.jsonResponse.isObject();
+    return response.resStatusCode == 200 && response.retCode != BSAPIResponse::Refused &&
+           response.jsonResponse.isObject();
 }
 
 void store(const QString &key, const QString &text)
@@ -91,7 +91,7 @@ void AuthorPage::endLoading(Profile profile)
 
 void AuthorPage::praiseAndFavoritesCallback(const BSAPIResponse &response)
 {
-    if (Values::integer(response.jsonResponse[u"IsSuccess"]) == 1)
+    if (response.retCode == BSAPIResponse::Success)
         m_praiseAndcollectCount = Values::int32(response.jsonResponse[u"Data"]);
     reloadTable();
 }
@@ -102,7 +102,7 @@ void AuthorPage::askForItems()
     const bool further = m_rows.count() > 0;
     const QString getMoreTime = further ? m_rows.records().last().news.createdDate : QString();
     NetEngine::sharedInstance()->newsQueryNewsByAuthorId(
-        m_authorId, itemsAPage, getMoreTime, further ? 1 : 0, this,
+        m_authorId, News::pageSize, getMoreTime, further ? 1 : 0, this,
         std::bind_front(&AuthorPage::newsQueryNewsByAuthorIdCallback, this));
 }
 
@@ -111,13 +111,13 @@ void AuthorPage::newsQueryNewsByAuthorIdCallback(const BSAPIResponse &response)
     const bool succeeded = response.retCode == BSAPIResponse::Success;
     if (succeeded) {
         const QJsonValue data = response.jsonResponse[u"Data"];
-        const QList<News> page = recordList<News>(data[u"NewsInfoDTOs"]);
+        const QList<News> page = recordList<News>(data[u"NewsInfoDTOs"], News::pageSize);
         QList<NewsRow> rows;
         for (const News &item : page) rows.emplaceBack(item);
         m_rows.append(rows);
         m_newsCount = Values::int32(data[u"NewsCount"]);
         tableView()->createFootView();
-        tableView()->setIsHaveMoreData(page.size() >= itemsAPage);
+        tableView()->setIsHaveMoreData(page.size() >= News::pageSize);
     }
     tableView()->finishReloadingData(succeeded);
     reloadTable();

@@ -66,7 +66,7 @@ void ArticleCommentsController::addComment()
 void ArticleCommentsController::querynewsCmtCallback(const BSAPIResponse &response)
 {
     if (response.retCode != BSAPIResponse::Success) return;
-    QList<Comment> received = recordList<Comment>(response.jsonResponse[u"NewsInfoDTOs"]);
+    QList<Comment> received = recordList<Comment>(response.jsonResponse[u"NewsInfoDTOs"], mostComments);
     for (Comment &comment : received) fillName(comment);
     m_comments.removeIf([&](const Comment &sent) { return commentIn(received, sent.commentId) != nullptr; });
     m_comments.append(received);

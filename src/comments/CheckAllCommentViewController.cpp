@@ -68,8 +68,9 @@ void CheckAllCommentViewController::querynewsCmtCallback(const BSAPIResponse &re
 {
     // A next page that is under way would go on from the end of the former list.
     NetEngine::sharedInstance()->cancelRequestInDelegate(this);
-    if (response.retCode == BSAPIResponse::Success) {
-        m_comments = recordList<Comment>(response.jsonResponse[u"NewsInfoDTOs"]);
+    const bool succeeded = response.retCode == BSAPIResponse::Success;
+    if (succeeded) {
+        m_comments = recordList<Comment>(response.jsonResponse[u"NewsInfoDTOs"], fullPage);
         const int count = Values::int32(response.jsonResponse[u"CommentCount"]);
         NotificationCenter::instance().post(
             Notifications::commentsLoaded, u"This is postertwo"_s,
@@ -79,9 +80,9 @@ void CheckAllCommentViewController::querynewsCmtCallback(const BSAPIResponse &re
         m_rows.replace(commentRows(m_comments, CommentSetting::AllComments));
         if (std::exchange(m_showsOwnComment, false)) Q_EMIT topWanted(0);
     } else {
-        Toasts::displayHudError(response.errMsg);
+        Toasts::displayHudError(response.complaint());
     }
-    tableView()->finishReloadingData();
+    tableView()->finishReloadingData(succeeded);
 }
 
 void CheckAllCommentViewController::loadMoreData()
@@ -94,7 +95,7 @@ void CheckAllCommentViewController::loadMoreData()
 void CheckAllCommentViewController::queryGetMorenewsCmtCallback(const BSAPIResponse &response)
 {
     if (response.retCode == BSAPIResponse::Success) {
-        const auto page = recordList<Comment>(response.jsonResponse[u"NewsInfoDTOs"]);
+        const auto page = recordList<Comment>(response.jsonResponse[u"NewsInfoDTOs"], fullPage);
         m_comments.append(page);
         m_rows.append(commentRows(page, CommentSetting::AllComments));
         tableView()->setIsHaveMoreData(page.size() >= fullPage);

@@ -86,7 +86,7 @@ void Gallery::newsQueryRecommendsCallback(const BSAPIResponse &response)
     const bool answered = response.retCode == BSAPIResponse::Success;
     const GalleryItems set = answered ? GalleryItems::from(response.jsonResponse) : GalleryItems();
     if (set.isEmpty()) {
-        Toasts::displayHudError(answered ? u"获取数据失败"_s : response.errMsg);
+        Toasts::displayHudError(answered ? u"获取数据失败"_s : response.complaint());
         return showFace(Face::Failed);
     }
     GalleryItems::cache(currentNews().newsId, response.jsonResponse);

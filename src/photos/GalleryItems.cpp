@@ -5,10 +5,17 @@
 #include <core/records/Records.h>
 #include <kit/storage/Files.h>
 
+namespace {
+
+constexpr qsizetype mostPhotos = 1000; // that a reader would page through
+
+} // namespace
+
 GalleryItems GalleryItems::from(const QJsonValue &reply)
 {
     const QJsonValue set = reply[u"Data"][0];
-    return {recordList<Photo>(set[u"PhotosList"]), recordList<News>(set[u"NewsList"])};
+    return {recordList<Photo>(set[u"PhotosList"], mostPhotos),
+            recordList<News>(set[u"NewsList"], News::pageSize)};
 }
 
 GalleryItems GalleryItems::cached(const QString &newsId)

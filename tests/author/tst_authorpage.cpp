@@ -193,7 +193,9 @@ void TestAuthorPage::failureIsTriedAgainByATap_data()
     QTest::addColumn<int>("status");
     QTest::newRow("owner type") << ownerQuery << 500;
     QTest::newRow("a gateway's page is no owner type") << ownerQuery << 200;
+    QTest::newRow("refused owner type") << ownerQuery << 0;
     QTest::newRow("profile") << userService << 500;
+    QTest::newRow("refused profile") << userService << 0;
     QTest::newRow("first page") << items << 500;
 }
 
@@ -203,7 +205,8 @@ void TestAuthorPage::failureIsTriedAgainByATap()
     QFETCH(int, status);
     AuthorStand stand;
     UserDefaults::standard().set(ownerKey, "2");
-    stand->fail(function, {Failure::Body, status, "<html>"}, 1);
+    stand->fail(function, status > 0 ? Failure{Failure::Body, status, "<html>"} : Failure{Failure::Refusal},
+                1);
     AuthorPage *page = stand.show();
     QVERIFY(stand.phone.tap("数据加载失败啦！点击页面刷新"));
     if (function != items) page->refreshLoading(); // a second tap

@@ -52,10 +52,14 @@ void TestAllComments::firstPageFailsAndIsEmpty()
     stand.platform.fail(query, {platform::Failure::RefusalWithMessage, 200, "服务维护中"}, 1);
     auto *screen = open(stand);
     QCOMPARE(stand.toasts(), QStringList("服务维护中"));
+    stand.platform.fail(query, {platform::Failure::Refusal}, 1);
+    QVERIFY(stand.phone.tap("数据加载失败啦！点击页面刷新"));
+    QTRY_COMPARE(Hud::texts(), QStringList("获取数据失败"));
+    Hud::hideAll();
     QCOMPARE(stand.asked(query), QJsonObject({{"commentCount", 0}, {"replyCount", 20}, {"newold", 1}}));
 
     stand.offer({}, 0);
-    QVERIFY(stand.phone.tap("您还没有发表评论"));
+    QVERIFY(stand.phone.tap("数据加载失败啦！点击页面刷新"));
     QTRY_COMPARE(counts, QVariantList{0});
     QVERIFY(stand.phone.sees("您还没有发表评论"));
     QVERIFY(!screen->tableView()->isHaveMoreData());
@@ -83,7 +87,10 @@ void TestAllComments::pagesGoOnWhileTheyAreFull()
     stand.platform.fail(query, {platform::Failure::Status}, 1);
     QVERIFY(next());
     QCOMPARE(Hud::texts(), QStringList());
-    stand.offer(page("b", 20, "/Date(40+0800)/"));
+    // More than was asked for is left for the page after it.
+    QJsonArray tooMany = page("b", 20, "/Date(40+0800)/");
+    for (const QJsonValue comment : page("later", 10'000)) tooMany.append(comment);
+    stand.offer(tooMany);
     QVERIFY(next());
     QCOMPARE(stand.asked(query, 3),
              QJsonObject(

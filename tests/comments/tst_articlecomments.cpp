@@ -50,6 +50,7 @@ private Q_SLOTS:
     void heightsFollowTheirSetting_data();
     void heightsFollowTheirSetting();
     void commentsStandAndUnfold();
+    void noMoreStandThanWereAskedFor();
     void senderIsNamed_data();
     void senderIsNamed();
     void newCommentStandsFirst();
@@ -115,6 +116,18 @@ void TestArticleComments::commentsStandAndUnfold()
     screen->block->huiFuCLick("gone");
     screen->block->replyBtnClicked("a", "gone");
     QVERIFY(screen->block->contentHeight() == folded && !screen->bar->isFirstResponder());
+}
+
+void TestArticleComments::noMoreStandThanWereAskedFor()
+{
+    CommentsStand stand;
+    auto *screen = new CommentedScreen(stand);
+    QJsonArray many;
+    for (int number = 0; number < 10'000; ++number) many << commentWith(QString::number(number), 1);
+    stand.offer(many, 10'000);
+    screen->block->addComment();
+    QTRY_COMPARE(screen->rows().size(), 20);
+    QCOMPARE(screen->count(), "10000");
 }
 
 void TestArticleComments::senderIsNamed_data()

@@ -36,6 +36,9 @@ private Q_SLOTS:
     void goldTellsPrices_data();
     void goldTellsPrices();
     void pageJoinsColumn();
+    void answerBringsNoMoreThanAPage();
+    void columnsHaveAnIdAndAName_data();
+    void columnsHaveAnIdAndAName();
     void headlinesAndAdvertisementsConvert();
     void columnChangeMakesColumn();
     void pictureSizeComesWithAddress_data();
@@ -107,6 +110,40 @@ void TestRecords::pageJoinsColumn()
     QVERIFY(part.arrHotSpot.isEmpty());
     part.updatePartNewsWithDictionay(page, true);
     QCOMPARE(ids(part.arrDefaultNews), QStringList({"pin", "c", "pin 2"}));
+}
+
+void TestRecords::answerBringsNoMoreThanAPage()
+{
+    QJsonArray many;
+    while (many.size() < 10'000)
+        many.append(QJsonObject{{"NewsId", many.size()}, {"OnTop", many.size() < 30 ? many.size() % 2 : 0}});
+    Part part;
+    part.updatePartNewsWithDictionay({{"NewsInfoDTOs", many}, {"HotSpot", many}}, true);
+    QCOMPARE(part.arrDefaultNews.size(), 20 + 15); // what is pinned comes with every page
+    QCOMPARE(part.arrDefaultNews.last().newsId, "34");
+    QCOMPARE(part.arrHotSpot.size(), 10);
+    QCOMPARE(Comment(QJsonObject{{"ReplyComments", many}}).arrReplyComments.size(), 100);
+}
+
+void TestRecords::columnsHaveAnIdAndAName_data()
+{
+    QTest::addColumn<QByteArray>("columns");
+    QTest::addColumn<QString>("ids");
+    QTest::newRow("all") << QByteArray(R"({"PartId": 1, "PartName": "a"}, {"PartId": 2, "PartName": "b"})")
+                         << "1 2";
+    QTest::newRow("some") << QByteArray(R"({"PartId": 1}, {"PartName": "b"}, {"PartId": 3, "PartName": "c"})")
+                          << "3";
+    QTest::newRow("none") << QByteArray(R"({"PartId": "", "PartName": ""}, {"PartId": 2}, 5)") << "no answer";
+    QTest::newRow("an empty list") << QByteArray() << "";
+}
+
+void TestRecords::columnsHaveAnIdAndAName()
+{
+    QFETCH(QByteArray, columns);
+    const auto list = Part::listFrom(QJsonDocument::fromJson('[' + columns + ']').array());
+    QStringList ids;
+    for (const Part &column : list.value_or(QList<Part>())) ids.append(column.partId);
+    QTEST(list ? ids.join(' ') : "no answer", "ids");
 }
 
 void TestRecords::headlinesAndAdvertisementsConvert()

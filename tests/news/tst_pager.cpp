@@ -33,6 +33,7 @@ class TestPager : public QObject
 private Q_SLOTS:
     void lateAnswersAreKeptForTheirOwnColumn();
     void unknownColumnsAreAskedForAgain();
+    void blankColumnsDoNotPushOutTheKnownOnes();
     void columnWithNothingBelowIsItsOwnPage();
     void changedColumnsLeaveTheReaderOnHisPage();
     void longStripKeepsTheShownColumnInSight();
@@ -75,6 +76,20 @@ void TestPager::unknownColumnsAreAskedForAgain()
     QVERIFY(phone.tap("数据加载失败啦！点击页面刷新"));
     QVERIFY(phone.sees("segment:山海"));
     QVERIFY(stand.isQuiet());
+}
+
+void TestPager::blankColumnsDoNotPushOutTheKnownOnes()
+{
+    NewsStand stand;
+    QVERIFY(stand.show("life"));
+    const QStringList known = stand.pager->segment()->partDataSoureArray();
+    QCOMPARE(known.size(), 5);
+    stand.pager->showColumn(stand.column("sport"));
+    QVERIFY(stand.isQuiet());
+    stand.answer("QueryFirstPage", {{"Data", QJsonArray{column({}, {}), QJsonObject{{"PartId", ""}}}}});
+    QVERIFY(stand.show("life"));
+    QCOMPARE(stand.pager->segment()->partDataSoureArray(), known);
+    QCOMPARE(DatabaseOperation::allpartsWithParentId(stand.idOf("life")).size(), 5);
 }
 
 void TestPager::columnWithNothingBelowIsItsOwnPage()

@@ -7,6 +7,12 @@
 using Values::int32;
 using Values::text;
 
+namespace {
+
+constexpr qsizetype mostReplies = 100; // that any screen asks for
+
+} // namespace
+
 Comment::Comment(const QJsonObject &reply)
 {
     replyCount = int32(reply[u"ReplyCount"]);
@@ -30,7 +36,7 @@ Comment::Comment(const QJsonObject &reply)
     replyUserId = text(reply[u"ReplyUserId"]);
     replyUserName = text(reply[u"ReplyUserName"]);
     replayDicArr = reply[u"ReplyComments"].toArray();
-    arrReplyComments = recordList<Comment>(reply[u"ReplyComments"]);
+    arrReplyComments = recordList<Comment>(replayDicArr, mostReplies);
 }
 
 bool Comment::operator==(const Comment &) const = default;

@@ -31,6 +31,8 @@ struct News : PaidContent
     Q_PROPERTY(QString contributorId MEMBER contributorId)
 
 public:
+    static constexpr int pageSize = 20; // so many does a list ask for at a time
+
     News() = default;
     explicit News(const QJsonObject &reply);
     // Anything but an object gives a record with nothing set.

@@ -5,6 +5,7 @@
 
 #include <QJsonObject>
 #include <QtQmlIntegration/qqmlintegration.h>
+#include <optional>
 
 // A column of news with its headlines and its first page of items.
 struct Part
@@ -31,6 +32,8 @@ public:
     explicit Part(const QJsonObject &reply);
     // Anything but an object gives a record with nothing set.
     static Part from(const QJsonValue &value) { return value.isObject() ? Part(value.toObject()) : Part(); }
+    // The columns of a reply. One without an id or a name is none; nothing when that leaves none of them.
+    static std::optional<QList<Part>> listFrom(const QJsonValue &array);
     // The parent of every first-level column.
     static QString firstLevel() { return u"00000000-0000-0000-0000-000000000000"_s; }
     // Takes over one page of the column: a refresh replaces the items, the next page continues them.

@@ -39,14 +39,6 @@ ColumnCell cellOf(const Part &part, bool pointed)
             .pointed = pointed};
 }
 
-QList<Part> partsIn(const QJsonArray &rows)
-{
-    QList<Part> parts;
-    for (const QJsonValue &row : rows)
-        if (const Part part = Part::from(row); !part.partId.isEmpty()) parts.append(part);
-    return parts;
-}
-
 QString presentReader() { return UserControl::hasCerUserLogin() ? UserControl::userId() : QString(); }
 
 } // namespace
@@ -114,26 +106,31 @@ void FirstLevelColumns::ask()
     m_question = std::make_unique<QObject>();
     setState(State::Asking);
     ReaderRights::ask(m_question.get(), [this](const ReaderRights::Rights &rights) {
+        // What fewer readers may see would push out what this one has.
+        if (rights.trouble && !m_parts.isEmpty()) return failed(*rights.trouble);
         NetEngine::sharedInstance()->newsQueryFirstParts(
             rights.groupIds, rights.accountType, m_question.get(),
             [this](const BSAPIResponse &response) { arrived(response); });
     });
 }
 
-void FirstLevelColumns::arrived(const BSAPIResponse &response)
+void FirstLevelColumns::arrived(BSAPIResponse response)
 {
-    const QJsonValue rows = response.jsonResponse.toObject().value(u"Data"_s);
-    if (response.retCode != BSAPIResponse::Success || !rows.isArray()) {
-        qCInfo(moduleLog, "no first-level columns came: code %lld, status %lld", response.retCode,
-               response.resStatusCode);
-        setState(response.retCode == BSAPIResponse::NoNetwork ? State::Offline : State::Failed);
-        if (!m_parts.isEmpty()) Toasts::displayHudError(response.errMsg); // else the home itself says so
-        return;
-    }
-    const QList<Part> parts = partsIn(rows.toArray());
-    DatabaseOperation::insertRootParts(parts);
-    show(parts);
+    const QJsonValue rows = response.jsonResponse[u"Data"];
+    const auto parts = rows.isArray() ? Part::listFrom(rows) : std::nullopt;
+    if (response.retCode == BSAPIResponse::Success && !parts) response.fail(BSAPIResponse::Unreadable);
+    if (response.retCode != BSAPIResponse::Success) return failed(response);
+    DatabaseOperation::insertRootParts(*parts);
+    show(*parts);
     setState(State::Answered);
+}
+
+void FirstLevelColumns::failed(const BSAPIResponse &response)
+{
+    qCInfo(moduleLog, "no first-level columns came: code %lld, status %lld", response.retCode,
+           response.resStatusCode);
+    setState(response.retCode == BSAPIResponse::NoNetwork ? State::Offline : State::Failed);
+    if (!m_parts.isEmpty()) Toasts::displayHudError(response.complaint()); // else the home itself says so
 }
 
 // The chosen column stays chosen, wherever it stands now.

@@ -69,7 +69,8 @@ Q_SIGNALS:
 
 private:
     void observe();
-    void arrived(const BSAPIResponse &response);
+    void arrived(BSAPIResponse response);
+    void failed(const BSAPIResponse &response);
     void show(const QList<Part> &parts);
     void redraw();
     void newsCame(const QVariantMap &message);

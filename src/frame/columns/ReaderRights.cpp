@@ -15,23 +15,27 @@ constexpr int statusOk = 200;
 constexpr int organisation = 1; // an "OwnerType"
 const QString readerWithAccount = u"1"_s, ownerOfTheApp = u"2"_s;
 
-// These services' replies count by the status and the body.
-QJsonObject bodyOf(const BSAPIResponse &response)
+// These services' replies count by the status and the body. Without one there is nothing more to ask.
+NetEngine::Callback then(const Answer &answer, std::function<void(const QJsonObject &)> step)
 {
-    if (response.resStatusCode == statusOk && response.jsonResponse.isObject())
-        return response.jsonResponse.toObject();
-    qCInfo(moduleLog, "the reader's rights could not be asked for: status %lld", response.resStatusCode);
-    return {};
+    return [answer, step = std::move(step)](const BSAPIResponse &response) {
+        const bool refused = response.retCode == BSAPIResponse::Refused;
+        if (response.resStatusCode == statusOk && !refused && response.jsonResponse.isObject())
+            return step(response.jsonResponse.toObject());
+        qCInfo(moduleLog, "the reader's rights could not be asked for: status %lld", response.resStatusCode);
+        answer({readerWithAccount, {}, response});
+    };
 }
 
 void askForGroups(QObject *context, const Answer &answer)
 {
-    NetEngine::sharedInstance()->appGroupUserQuery(context, [answer](const BSAPIResponse &response) {
+    const auto named = [answer](const QJsonObject &reply) {
         QStringList ids;
-        const QJsonArray groups = bodyOf(response).value(u"Content"_s).toArray();
+        const QJsonArray groups = reply.value(u"Content"_s).toArray();
         for (const QJsonValue &group : groups) ids.append(Values::text(group[u"Id"_s]));
         answer({readerWithAccount, ids.isEmpty() ? QString() : ids.join(u',')});
-    });
+    };
+    NetEngine::sharedInstance()->appGroupUserQuery(context, then(answer, named));
 }
 
 void compareOwner(const QString &owner, QObject *context, const Answer &answer)
@@ -45,10 +49,11 @@ void ownerArrived(const QJsonObject &owner, QObject *context, const Answer &answ
 {
     if (Values::integer(owner.value(u"OwnerType"_s)) != organisation)
         return compareOwner(NetEngine::subId(), context, answer);
-    const QString id = Values::text(owner.value(u"OwnerId"_s));
-    NetEngine::sharedInstance()->appOrgForeignInfo(id, context, [=](const BSAPIResponse &response) {
-        compareOwner(Values::text(bodyOf(response).value(u"SubId"_s)), context, answer);
-    });
+    const auto named = [=](const QJsonObject &reply) {
+        compareOwner(Values::text(reply.value(u"SubId"_s)), context, answer);
+    };
+    NetEngine::sharedInstance()->appOrgForeignInfo(Values::text(owner.value(u"OwnerId"_s)), context,
+                                                   then(answer, named));
 }
 
 } // namespace
@@ -56,6 +61,6 @@ void ownerArrived(const QJsonObject &owner, QObject *context, const Answer &answ
 void ReaderRights::ask(QObject *context, Answer answer)
 {
     if (!UserControl::hasCerUserLogin()) return answer({});
-    NetEngine::sharedInstance()->getAppOwnerType(
-        context, [=](const BSAPIResponse &response) { ownerArrived(bodyOf(response), context, answer); });
+    const auto known = [=](const QJsonObject &owner) { ownerArrived(owner, context, answer); };
+    NetEngine::sharedInstance()->getAppOwnerType(context, then(answer, known));
 }

@@ -43,7 +43,7 @@ void synchronise(const Part &column)
     auto *client = NetEngine::sharedInstance();
     client->getSyncData(partId, {}, since, fetchCount, client, [=](const BSAPIResponse &response) {
         if (response.retCode != BSAPIResponse::Success) return; // the next refresh asks again
-        const QList<News> changed = recordList<News>(response.jsonResponse[u"NewsInfoDTOs"]);
+        const QList<News> changed = recordList<News>(response.jsonResponse[u"NewsInfoDTOs"], fetchCount);
         for (const News &item : changed) forget(item);
         UserControl::updatePartModifiedTime(latestChange(changed, later(since, latest)), partId);
     });

@@ -3,19 +3,18 @@
 #include "ColumnLayout.h"
 
 #include <core/database/DatabaseOperation.h>
-#include <core/records/Records.h>
 #include <core/service/NetEngine.h>
 #include <core/widgets/Toasts.h>
-#include <news/pages/Complaint.h>
 
 namespace {
 
 // The reply's own page is that of its first column.
-QList<Part> columnsIn(const QJsonObject &reply, const Part &firstLevel)
+std::optional<QList<Part>> columnsIn(const QJsonObject &reply, const Part &firstLevel)
 {
-    QList<Part> columns = recordList<Part>(reply[u"Data"]);
-    if (columns.isEmpty()) columns.append(firstLevel);
-    if (reply[u"NewsInfoDTOs"].isArray()) columns.first().updatePartNewsWithDictionay(reply, true);
+    auto columns = Part::listFrom(reply[u"Data"]);
+    if (!columns) return {};
+    if (columns->isEmpty()) columns->append(firstLevel);
+    if (reply[u"NewsInfoDTOs"].isArray()) columns->first().updatePartNewsWithDictionay(reply, true);
     return columns;
 }
 
@@ -55,24 +54,25 @@ void ColumnSource::send()
         client->v2newsQueryFirstPage(m_firstLevel.partId, this, answered);
 }
 
-void ColumnSource::arrived(const Part &firstLevel, const BSAPIResponse &response)
+void ColumnSource::arrived(const Part &firstLevel, BSAPIResponse response)
 {
     const bool isOpen = firstLevel.partId == m_firstLevel.partId;
+    const auto columns = columnsIn(response.jsonResponse.toObject(), firstLevel);
+    if (response.retCode == BSAPIResponse::Success && !columns) response.fail(BSAPIResponse::Unreadable);
     if (response.retCode != BSAPIResponse::Success) {
         if (isOpen) failed(response);
         return;
     }
-    const QList<Part> columns = columnsIn(response.jsonResponse.toObject(), firstLevel);
-    DatabaseOperation::insertParts(columns, firstLevel.partId);
+    DatabaseOperation::insertParts(*columns, firstLevel.partId);
     if (!isOpen) return;
-    take(columns);
+    take(*columns);
     m_loading.finishReloadingData();
 }
 
 void ColumnSource::failed(const BSAPIResponse &response)
 {
     m_loading.finishReloadingData(false);
-    if (m_columns.isEmpty()) Toasts::displayHudError(complaint(response));
+    if (m_columns.isEmpty()) Toasts::displayHudError(response.complaint());
 }
 
 void ColumnSource::take(const QList<Part> &columns)

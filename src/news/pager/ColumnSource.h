@@ -29,7 +29,7 @@ Q_SIGNALS:
 
 private:
     void send();
-    void arrived(const Part &firstLevel, const BSAPIResponse &response);
+    void arrived(const Part &firstLevel, BSAPIResponse response);
     void failed(const BSAPIResponse &response);
     void take(const QList<Part> &columns);
 

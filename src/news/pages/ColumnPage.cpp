@@ -1,7 +1,5 @@
 #include "ColumnPage.h"
 
-#include "Complaint.h"
-
 #include <QJsonArray>
 #include <QJsonObject>
 #include <core/database/DatabaseOperation.h>
@@ -92,7 +90,7 @@ void ColumnPage::ask(const QString &before, QObject *receiver, NetEngine::Callba
                                      .parentId = m_column.parentId,
                                      .dateTime = before,
                                      .modifyTime = UserControl::partModifiedtime(m_column.partId),
-                                     .count = pageSize,
+                                     .count = News::pageSize,
                                      .newOrOld = before.isNull() ? 0 : 1};
     auto *client = NetEngine::sharedInstance();
     if (ColumnLayout::isPictorial(m_column))
@@ -142,7 +140,7 @@ void ColumnPage::takePage(const BSAPIResponse &response, bool replaceOld)
     const QJsonObject page = response.jsonResponse.toObject();
     const QString before = replaceOld ? QString() : cursor(items());
     m_column.updatePartNewsWithDictionay(page, replaceOld);
-    const bool isFull = page[u"NewsInfoDTOs"].toArray().size() >= pageSize;
+    const bool isFull = page[u"NewsInfoDTOs"].toArray().size() >= News::pageSize;
     tableView()->setIsHaveMoreData(isFull && cursor(items()) != before);
     showItems();
     tableView()->finishReloadingData();
@@ -152,7 +150,7 @@ void ColumnPage::takePage(const BSAPIResponse &response, bool replaceOld)
 void ColumnPage::failed(const BSAPIResponse &response, bool tell)
 {
     tableView()->finishReloadingData(false);
-    if (tell && hasAppeared()) Toasts::displayHudError(complaint(response));
+    if (tell && hasAppeared()) Toasts::displayHudError(response.complaint());
 }
 
 void ColumnPage::openHeadline(const HotSpot &headline)

@@ -16,8 +16,6 @@ class NewsListPage : public BaseTableViewController, public ReadingOpener
     QML_UNCREATABLE("Screens are made in C++")
     Q_PROPERTY(QAbstractItemModel *rows READ rows CONSTANT)
 public:
-    static constexpr int pageSize = 20;
-
     RecordList<NewsRow> *rows() { return &m_rows; }
     Q_INVOKABLE void open(const NewsRow &row);
     Q_INVOKABLE void play(const NewsRow &row);

@@ -5,7 +5,6 @@
 #include <core/service/NetEngine.h>
 #include <core/widgets/Toasts.h>
 #include <kit/screens/NavigationController.h>
-#include <news/pages/Complaint.h>
 
 SearchViewController::SearchViewController(QObject *parent)
     : NewsListPage(u"News/News/SearchView.qml"_s, Origin::Search, parent)
@@ -49,17 +48,17 @@ void SearchViewController::arrived(const BSAPIResponse &response, int page)
 {
     if (response.retCode != BSAPIResponse::Success) {
         tableView()->finishReloadingData(false);
-        return Toasts::displayHudErrorWithYHeighten(complaint(response));
+        return Toasts::displayHudErrorWithYHeighten(response.complaint());
     }
     m_page = page;
-    const QList<News> hits = recordList<News>(response.jsonResponse[u"NewsInfoDTOs"]);
+    const QList<News> hits = recordList<News>(response.jsonResponse[u"NewsInfoDTOs"], News::pageSize);
     // An item that is published meanwhile pushes the end of one page into the next.
     for (const News &hit : hits) {
         const auto isSame = [&hit](const News &item) { return item.newsId == hit.newsId; };
         if (std::none_of(m_found.cbegin(), m_found.cend(), isSame)) m_found.append(hit);
     }
     rowsChanged();
-    tableView()->setIsHaveMoreData(hits.size() >= pageSize);
+    tableView()->setIsHaveMoreData(hits.size() >= News::pageSize);
     tableView()->createFootView();
     tableView()->finishReloadingData();
 }
