@@ -245,6 +245,16 @@ void TestCoinHome::failedLoadOffersAnother()
     phone.answer("GetSummary", "[]");
     QVERIFY(phone->tap("reload") && phone.says("加载失败") && phone.isQuiet());
 
+    // The page that explains coins can fail by itself.
+    phone.platform.fail("About", {Failure::NoAnswer});
+    QVERIFY(phone->tap("back") && phone->losesSight("coin home") && phone.openHome());
+    QVERIFY(phone->sees("load failure"));
+    phone.picture("coin page failure");
+    phone.platform.heal();
+    QVERIFY(phone->tap("load failure") && phone->losesSight("load failure"));
+    phone.answer("GetSummary", "{}");
+    QVERIFY(phone->tap("back") && phone->losesSight("coin home") && phone.openHome());
+
     // The ranking covers what coins are from now on.
     phone.setBalance(777);
     QVERIFY(phone->tap("reload") && phone->sees("777") && phone->losesSight("reload") && phone.isQuiet());

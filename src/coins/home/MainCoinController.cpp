@@ -92,6 +92,10 @@ void MainCoinController::observe()
         for (const auto change : {&ScreenList::rowsInserted, &ScreenList::rowsRemoved})
             connect(window->overlayList(), change, this, &MainCoinController::noteWhetherShown);
     connect(this, &ViewController::appearedChanged, this, &MainCoinController::noteWhetherShown);
+    connect(&m_page, &WebPage::loadEnded, this, [this](const LoadEnd &end) {
+        m_pageFailed = end.failed();
+        Q_EMIT changed();
+    });
     AppState::whenResignsActive(this, [this] { m_isStale = true; });
     AppState::whenBecameActive(this, [this] {
         if (m_isShown) countAgain();

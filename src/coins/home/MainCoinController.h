@@ -23,6 +23,7 @@ class MainCoinController : public PullRefreshTableViewController
     Q_PROPERTY(CustomNav *nav READ nav CONSTANT)
     Q_PROPERTY(MainCell *cell READ cell CONSTANT)
     Q_PROPERTY(WebPage *page READ page CONSTANT)
+    Q_PROPERTY(bool pageFailed MEMBER m_pageFailed NOTIFY changed)
     Q_PROPERTY(QColor tint READ tint CONSTANT)
     Q_PROPERTY(double pageHeight READ pageHeight CONSTANT)
     Q_PROPERTY(int segment READ segment NOTIFY changed)
@@ -54,6 +55,7 @@ public:
 
     Q_INVOKABLE void segmentClick(int item);
     Q_INVOKABLE void reloadSelfView();
+    Q_INVOKABLE void reloadPage() { m_page.loadAgain(); }
     Q_INVOKABLE void toShopping();
 
     void ClickTolanding();
@@ -123,6 +125,7 @@ private:
     TitleMenu m_titleMenu;
     MainCell m_cell;
     WebPage m_page;
+    bool m_pageFailed = false;
 
     QString m_userId;  // whose figures are shown
     QString m_nameURL; // the name, as the host or the profile told it

@@ -36,7 +36,9 @@ Rectangle {
             height: view.controller.pageHeight
             visible: view.controller.explains
             page: view.controller.page
+            failed: view.controller.pageFailed
             tint: view.controller.tint
+            onPageWanted: view.controller.reloadPage()
             onShoppingWanted: view.controller.toShopping()
         }
         CoinsFailure {

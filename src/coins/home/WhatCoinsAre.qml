@@ -1,13 +1,16 @@
 import QtQuick
 import News.Kit
+import News.Core
 
 // The platform's page about coins, and the way to where they can be spent.
 Item {
     id: face
 
     required property WebPage page
+    required property bool failed
     required property color tint
 
+    signal pageWanted
     signal shoppingWanted
 
     width: 320
@@ -28,6 +31,12 @@ Item {
             height: parent.height - 2 - parent.height % 2
             objectName: "what coins are"
             controller: face.page
+        }
+        LoadFailure {
+            anchors { fill: parent; margins: 2 }
+            visible: face.failed
+            text: "数据加载失败啦！点击页面刷新"
+            onTapped: face.pageWanted()
         }
     }
     // It reaches to the foot of the screen, so that the audio bar sits on it.
