@@ -5,10 +5,13 @@
 #include <QTemporaryDir>
 #include <core/widgets/OtherApp.h>
 #include <frame/launch/CGlodalManager.h>
+#include <frame/menu/CreatAppViewController.h>
 #include <frame/menu/ZVMenuConfiguration.h>
+#include <frame/menu/ZVMenuCustormViewController.h>
 #include <kit/device/OutsideApps.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/storage/Files.h>
+#include <platform/Platform.h>
 #include <session/Endpoints.h>
 
 namespace {
@@ -41,6 +44,7 @@ private Q_SLOTS:
     void shopsStandOutsideTheEnvironment();
     void pointBehindMoreShowsOnTheBar();
     void barHidesOnlyWhenToldAndInSight();
+    void pageThatFailsOffersAnotherTry();
     void onlyOtherAppsAreOpened_data();
     void onlyOtherAppsAreOpened();
     void audioBarIsSharedUntilReleased();
@@ -166,6 +170,23 @@ void TestMenuEntries::barHidesOnlyWhenToldAndInSight()
     menu->showOrHiddenMenuView(0);
     menu->showOrHiddenMenuView(1);
     QVERIFY(!bar->isHidden());
+}
+
+void TestMenuEntries::pageThatFailsOffersAnotherTry()
+{
+    platform::Platform platform{QString()};
+    QVERIFY(platform.listen());
+    Endpoints::setLocalPorts(platform.port());
+    const QVariantMap entry{{"type", 1}, {"title", "指南"}, {"level", 1}, {"value", "{portal}/guide"}};
+    const ZVMenu menu = ZVMenu::listFrom(QVariantList{entry}).first();
+    for (const auto open : {&CreatAppViewController::open, &ZVMenuCustormViewController::showCustomWebView}) {
+        Phone phone(new ViewController);
+        platform.fail("guide", {platform::Failure::NoAnswer});
+        open(menu);
+        QVERIFY(phone.sees("数据加载失败啦！点击页面刷新"));
+        platform.heal();
+        QVERIFY(phone.tap("load failure") && phone.losesSight("load failure"));
+    }
 }
 
 void TestMenuEntries::onlyOtherAppsAreOpened_data()

@@ -1,6 +1,5 @@
 #include "ColumnHomeViewController.h"
 
-#include <QJsonObject>
 #include <core/doors/ReadingDoors.h>
 #include <core/service/NetEngine.h>
 #include <frame/menu/ZVMenuConfiguration.h>
@@ -26,6 +25,10 @@ ColumnHomeViewController::ColumnHomeViewController(const QString &view, FirstLev
     : ViewController(u"News/Frame/"_s + view, keeper), m_columns(columns)
 {
     setTitle(Bundle::infoText(Bundle::displayName));
+    // The columns are asked for until they come, and what brings them can bring the picture.
+    connect(&m_columns, &FirstLevelColumns::stateChanged, this, [this] {
+        if (hasAppeared() && m_columns.state() == FirstLevelColumns::State::Answered) askForBackground();
+    });
 }
 
 QString ColumnHomeViewController::background() const { return UserDefaults::standard().text(backgroundKey); }
@@ -37,17 +40,19 @@ void ColumnHomeViewController::setBackground(const QString &address)
     Q_EMIT backgroundChanged();
 }
 
-void ColumnHomeViewController::viewDidLoad()
+void ColumnHomeViewController::askForBackground()
 {
+    if (std::exchange(m_hasAskedForBackground, true)) return;
     NetEngine::sharedInstance()->getAppBackgroundImage(this, [this](const BSAPIResponse &response) {
-        const QJsonObject reply = response.jsonResponse.toObject().value(u"Data"_s).toObject();
-        const QJsonValue image = reply.value(u"BackgroundImage"_s);
-        if (response.retCode == BSAPIResponse::Success && image.isString()) setBackground(image.toString());
+        m_hasAskedForBackground = response.retCode == BSAPIResponse::Success;
+        const QJsonValue image = response.jsonResponse[u"Data"][u"BackgroundImage"];
+        if (m_hasAskedForBackground && image.isString()) setBackground(image.toString());
     });
 }
 
 void ColumnHomeViewController::viewWillAppear()
 {
+    askForBackground();
     m_columns.setCurrent(-1);
     ZVMenuConfiguration::sharedZVMenuConfiguration()->showOrHiddenMenuView(0);
 }

@@ -23,11 +23,12 @@ Q_SIGNALS:
     void backgroundChanged();
 
 protected:
-    void viewDidLoad() override;
     void viewWillAppear() override;
 
 private:
+    void askForBackground();
     void setBackground(const QString &address);
 
     FirstLevelColumns &m_columns;
+    bool m_hasAskedForBackground = false; // and was not left without an answer
 };

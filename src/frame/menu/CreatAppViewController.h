@@ -5,7 +5,7 @@
 #include <core/web/screen/WebScreen.h>
 
 // The platform's pages about creating an app of one's own. Opened from the bar, it shows the bar on its start
-// pages only. A load that fails is repeated a few times, without a word.
+// pages only. A load that fails is repeated a few times before it is told.
 class CreatAppViewController : public WebScreen
 {
     Q_OBJECT
