@@ -259,6 +259,7 @@ void WebPage::ended(bool succeeded, const QString &address, int error, bool busy
 void WebPage::finishLoad(const LoadEnd &end)
 {
     if (std::exchange(m_loading, false)) Q_EMIT loadingChanged();
+    m_hasPage |= m_ready; // if only the blank one: no script waits for a page that nobody loads
     runEarlyScripts();
     Q_EMIT loadFinished(end.succeeded());
     Q_EMIT loadEnded(end);
