@@ -12,15 +12,13 @@
 #include <core/files/FileManagement.h>
 #include <core/service/NetEngine.h>
 #include <kit/Clock.h>
-#include <kit/network/HttpClient.h>
 #include <kit/network/Reachability.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/storage/Bundle.h>
 #include <platform/Platform.h>
-#include <platform/accounts/Accounts.h>
-#include <platform/server/World.h>
 #include <session/Endpoints.h>
 #include <session/FileUtil.h>
+#include <session/LoginAndRegister.h>
 #include <sharing/sending/ShareSDK.h>
 
 using platform::Failure;
@@ -36,13 +34,6 @@ class SharingStand
 {
     QTemporaryDir m_home;
 
-    QByteArray newCredential()
-    {
-        auto &accounts = platform.world().the<platform::Accounts>();
-        const QJsonObject context{{"SessionID", accounts.openSession(accounts.userOf("ashu"))}};
-        return QJsonDocument(context).toJson().toBase64();
-    }
-
 public:
     SharingStand()
     {
@@ -52,10 +43,9 @@ public:
         DatabaseOperation::executeSQLDBUpdate();
         Endpoints::setLocalPorts(platform.port());
         Reachability::instance().forget();
-        FileUtil::changeUserInfo({{"ANONYMOUSUSERNAME", "guest"}, {"ANONYMOUSLOGINSTATUS", "YES"}});
+        session()->readyOnApplicationRun();
+        if (!Phone::waitFor([] { return session()->isUserLogin(); })) qFatal("the session does not start");
         Clock::stopAt(QDateTime::currentDateTime()); // toasts stay until they are read
-        HttpClient::instance().setCredentialSource(
-            [this](const QUrl &, QObject *, const HttpClient::Credential &give) { give(credential); });
         ShareClients::setUrlOpener([](const QString &address) {
             for (const App app : {App::WeChat, App::QQ, App::Weibo})
                 ShareClients::handleOpenURL(app, address, ShareSDK::shareInstance());
@@ -68,7 +58,6 @@ public:
     {
         NetEngine::sharedInstance()->cancelRequestInDelegate(
             NetEngine::sharedInstance()); // links for the square
-        HttpClient::instance().setCredentialSource({});
         for (const App app : {App::WeChat, App::QQ, App::Weibo, App::TextMessages}) {
             ShareClients::setInstalled(app, true);
             ShareClients::registerApp(app, {});
@@ -76,6 +65,11 @@ public:
         ShareClients::setQQSendCode(0);
         ShareClients::takeSent();
         while (Alert::current()) Alert::current()->dismiss();
+    }
+
+    static void loseSession()
+    {
+        FileUtil::changeUserInfo({{"ANONYMOUSUSERACCOUNT", {}}, {"AnonApplicationContext", {}}});
     }
 
     // From now on every call of the function gets this answer.
@@ -114,7 +108,6 @@ public:
     static QString nextAlert() { return Phone::waitFor(Alert::current) ? alert() : QString(); }
 
     platform::Platform platform{QString()};
-    QByteArray credential = newCredential();
     ViewController *screen = elsewhere("文章");
     NavigationController *navigation = new NavigationController(new ViewController);
     Phone phone{navigation};

@@ -7,6 +7,7 @@
 #include <core/state/UserControl.h>
 #include <core/widgets/Pictures.h>
 #include <kit/device/Device.h>
+#include <kit/network/HttpClient.h>
 #include <sharing/sending/NewsShare.h>
 #include <sharing/sending/ShareLinks.h>
 
@@ -182,7 +183,7 @@ private Q_SLOTS:
                 "\"Url\":\"http://a/b\",\"Content\":\"说\\\"好\\\"\"}}")
                 .arg(NetEngine::appId(), Device::installationId()));
         QCOMPARE(request.hostName() + request.path, "share/zenvor.BZQ.SNS.SV.ShareSV.svc/ShareURL");
-        QCOMPARE(request.header("ApplicationContext"), stand.credential);
+        QCOMPARE(request.header("ApplicationContext"), UserControl::applicationContext());
     }
 
     void onlyAWebAddressIsALink()
@@ -261,8 +262,9 @@ private Q_SLOTS:
             QVERIFY(Phone::waitFor([] { return NetEngine::sharedInstance()->pendingRequests() == 0; }));
         }
         QCOMPARE(answers, 4);
+        const QString sharer = "guest-" + UserControl::userId().left(8);
         QCOMPARE(stand.platform.console("shares"),
-                 "links: 0\nposts to the square: 2\n  first  ashu  u\n  a b  ashu  u");
+                 "links: 0\nposts to the square: 2\n  first  " + sharer + "  u\n  a b  " + sharer + "  u");
     }
 
     void newsGiveEachTargetItsRecord()

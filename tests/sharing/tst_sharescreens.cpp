@@ -160,7 +160,7 @@ private Q_SLOTS:
                                     {"UserId", UserControl::userId()}}));
 
         // The same box serves another item. Without a session nothing is posted; a lost icon stops nothing.
-        stand.credential.clear();
+        stand.loseSession();
         stand.platform.fail("GetImageThumbnail", {Failure::Html});
         NewsShareBox::showOver(stand.screen, {harbour(photo)});
         QVERIFY(stand.phone.losesSight("复制") && stand.phone.tap("share:微信"));
@@ -275,6 +275,31 @@ private Q_SLOTS:
         QCOMPARE(stand.nextAlert(), noLink);
     }
 
+    void invitationOutlastsTroubleWithTheService()
+    {
+        SharingStand stand;
+        stand.platform.fail("GetAppShareContent", {Failure::Status}, 1);
+        TargetGrid *grid = opened(stand, invitation())->grid();
+        grid->shareButtonClick(ShareTargets::WeChat);
+        QVERIFY(stand.alert().contains("分享内容获取失败") && isAllAnswered());
+        stand.platform.expireSessions();
+        grid->shareButtonClick(ShareTargets::WeChat);
+        QVERIFY(stand.received().title == "澜湾新闻" && isAllAnswered());
+        QTRY_VERIFY(stand.platform.console("shares").contains("\n  澜湾新闻")); // posted too
+    }
+
+    void anExpiredSessionTakesNothingFromAShare()
+    {
+        SharingStand stand;
+        auto *box = new PopShareBox(stand.screen, {});
+        stand.platform.expireSessions();
+        box->postToSquare({{"title", "大桥通车"}});
+        QTRY_VERIFY(stand.platform.console("shares").contains("posts to the square: 1"));
+        stand.platform.expireSessions();
+        box->share({.shareContent = "大桥", .shareGotoUrl = "http://a/1"}, ShareTargets::WeChat);
+        QVERIFY(stand.received().link.contains("/l/")); // the counted link, which knows who shares
+    }
+
     void invitationWithoutContentStillPosts()
     {
         SharingStand stand;
@@ -289,7 +314,7 @@ private Q_SLOTS:
         QCOMPARE(stand.asked("AddPicFromUrl")["ShareUrl"],
                  Endpoints::base("api_host_share") + "/s?link=ZnRwOi8vYQ==");
 
-        stand.credential.clear();
+        stand.loseSession();
         opened(stand, invitation())->grid()->shareButtonClick(ShareTargets::QQ);
         QCOMPARE(stand.alert(), warning);
         QCOMPARE(stand.calls("GetAppShareContent"), 0);

@@ -2,10 +2,10 @@
 
 #include <core/service/NetEngine.h>
 #include <kit/dialogs/Alert.h>
-#include <kit/network/HttpClient.h>
 #include <kit/storage/Bundle.h>
 #include <kit/text/Values.h>
 #include <session/Endpoints.h>
+#include <session/LoginAndRegister.h>
 #include <sharing/sending/SquareShare.h>
 
 namespace {
@@ -34,15 +34,16 @@ SAppShareViewController::SAppShareViewController(const QVariantMap &sharer, cons
     nav()->setColor(navColor);
 }
 
-void SAppShareViewController::viewDidLoad()
+void SAppShareViewController::viewDidLoad() { askForContent(); }
+
+void SAppShareViewController::askForContent()
 {
-    HttpClient::instance().credentialFor(
-        QUrl(shareInfoService()), this, [this](const QByteArray &credential) {
-            if (credential.isEmpty()) return;
-            NetEngine::sharedInstance()->request(
-                shareInfoService(), shareInfoFunction(), JsonText().add("appId", NetEngine::appId()), this,
-                [this](const BSAPIResponse &response) { m_reply = response.jsonResponse.toObject(); });
-        });
+    session()->whenCredentialIsReady(this, [this](const QString &credential) {
+        if (credential.isEmpty()) return;
+        NetEngine::sharedInstance()->request(
+            shareInfoService(), shareInfoFunction(), JsonText().add("appId", NetEngine::appId()), this,
+            [this](const BSAPIResponse &response) { m_reply = response.jsonResponse.toObject(); });
+    });
 }
 
 void SAppShareViewController::shareButtonClick(const ShareTarget &target)
@@ -50,7 +51,7 @@ void SAppShareViewController::shareButtonClick(const ShareTarget &target)
     shareAppToSquare();
     if (Values::integer(m_reply.value(u"IsSuccess")) != 1) {
         Alert::show(u"警告"_s, u"分享内容获取失败"_s, {u"确定"_s});
-        return;
+        return askForContent(); // for the next tap
     }
     m_wait.begin();
     m_links.forTarget(target.key, subject(), m_wait.context(),

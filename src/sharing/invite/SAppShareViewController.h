@@ -19,6 +19,7 @@ protected:
     void shareButtonClick(const ShareTarget &target) override;
 
 private:
+    void askForContent();
     void shareAppToSquare();
     void shareWithLink(ShareType type, const QString &link);
     QString told(const QString &key) const;

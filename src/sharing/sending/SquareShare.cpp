@@ -2,8 +2,7 @@
 
 #include <core/service/NetEngine.h>
 #include <core/state/UserControl.h>
-#include <kit/network/HttpClient.h>
-#include <session/Endpoints.h>
+#include <session/LoginAndRegister.h>
 
 namespace SquareShare {
 
@@ -31,11 +30,12 @@ QVariantMap entries(QVariantMap sharer, const Item &item)
 void post(const QVariantMap &entries)
 {
     constexpr int timeout = 10'000;
-    const auto send = [entries](const QByteArray &credential) {
-        if (!credential.isEmpty()) NetEngine::sharedInstance()->shareToZVSquare(entries, timeout);
+    NetEngine *engine = NetEngine::sharedInstance();
+    const auto send = [=, sharer = UserControl::userId()](const QString &credential) {
+        if (!credential.isEmpty() && UserControl::userId() == sharer)
+            engine->shareToZVSquare(entries, timeout);
     };
-    HttpClient::instance().credentialFor(QUrl(Endpoints::base(u"square"_s)), NetEngine::sharedInstance(),
-                                         send);
+    session()->whenCredentialIsReady(engine, send);
 }
 
 } // namespace SquareShare
