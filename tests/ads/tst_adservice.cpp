@@ -9,6 +9,7 @@
 #include <kit/storage/Bundle.h>
 #include <platform/server/Values.h>
 #include <session/ServiceLibrary.h>
+#include <session/SilentLogin.h>
 
 using platform::Failure;
 
@@ -46,6 +47,7 @@ private Q_SLOTS:
     void fetchTellsNoAnswerFromNoOffers();
     void impressionIsReportedForTheSessionAndPaid();
     void batchIsOneCallAndEachCoinIsPaidOnce();
+    void anExpiredSessionCostsNoCoins();
     void firstPictureOfAnIdStaysInTheCache();
     void pagesThatNeedAPresenterOpenOnlyWithOne();
     void clickIsReportedByItsPage();
@@ -133,6 +135,26 @@ void TestAdService::batchIsOneCallAndEachCoinIsPaidOnce()
     QCOMPARE(dtos[2]["AuthorId"], QJsonValue(R"(1,"x":2)"));
     QCOMPARE(earned(stand, batch, reader.authContent), 11);
     QCOMPARE(earned(stand, batch, reader.authContent), 0);
+}
+
+// Between the tap on an advertisement and its report, the session may expire and the reader change.
+void TestAdService::anExpiredSessionCostsNoCoins()
+{
+    AdsStand stand;
+    const AdReader visitor = AdReader::ofSession();
+    stand.platform.expireSessions();
+    stand.facade->report(AdActivation::click(tea, "22", visitor));
+    QTRY_COMPARE(stand.toasts(), QStringList{"+ 10"});
+
+    const QByteArray formerCredential = ZVADGloble::base64CodedHttpAuthenticationHeader().toLatin1();
+    AdReader former = AdReader::ofSession();
+    SilentLogin::autoLogin(SilentLogin::Cause::Registration, "ashu", "lanwan3");
+    QTRY_VERIFY(session()->isUserOfficialLogin());
+    stand.platform.expireSessions();
+    stand.forget();
+    QCOMPARE(earned(stand, {AdActivation::click(trees, "2", former)}, former.authContent), -1);
+    QCOMPARE(stand.platform.requests("ActivateAD").size(), 1);
+    QCOMPARE(stand.platform.requests("ActivateAD")[0].header("ApplicationContext"), formerCredential);
 }
 
 void TestAdService::firstPictureOfAnIdStaysInTheCache()

@@ -5,6 +5,7 @@
 
 #include <ads/landing/LandingRules.h>
 #include <ads/landing/ZVAdvertisementDetailsViewController.h>
+#include <ads/service/ZVAdvertisement.h>
 #include <core/doors/AccountDoors.h>
 #include <core/doors/ChatDoors.h>
 #include <core/doors/SharingDoors.h>
@@ -111,6 +112,7 @@ private Q_SLOTS:
     void addressesAreChecked_data();
     void addressesAreChecked();
     void onlyTheAdvertisingHostGetsTheCredential();
+    void anExpiredSessionIsNoDeadEnd();
     void strangersAddressLeadsTheSessionNowhereElse_data();
     void strangersAddressLeadsTheSessionNowhereElse();
     void clickIsReportedOnceAlsoAfterClosing();
@@ -189,6 +191,24 @@ void TestLandingPage::onlyTheAdvertisingHostGetsTheCredential()
         QCOMPARE(request.header("ApplicationContext"), credential);
     QCOMPARE(stand.platform.requests("other").first().header("ApplicationContext"), "");
     QVERIFY(stand.phone.tap("back") && stand.isClosed()); // although there is a page to go back to
+}
+
+void TestLandingPage::anExpiredSessionIsNoDeadEnd()
+{
+    LandingStand stand;
+    QVERIFY(stand.logIn());
+    const auto opensExpired = [&](const QString &address, const QString &words) {
+        stand.platform.expireSessions();
+        stand.ends.clear();
+        stand.open({address});
+        return stand.arrivesAt(address.section('?', 0, 0)) && stand.reads(words) && stand.phone.tap("关闭") &&
+               stand.isClosed();
+    };
+    QVERIFY(opensExpired(Endpoints::base("api_host_wqv") + "/RedPaper/Index", "查看我的金币"));
+    QVERIFY(opensExpired(ZVAdvertisement::walletAddress("7"), "你收到了一个红包"));
+    // The session stands in the address itself.
+    const QString list = stand.shop("/ShareRedEnvelope/ShareRedEnvelopesList?sessionId=");
+    QVERIFY(opensExpired(list + session()->getSessionId(), "账号：ashu"));
 }
 
 // Anybody can choose the address that the page opens: an advertiser, or whoever sends a link.

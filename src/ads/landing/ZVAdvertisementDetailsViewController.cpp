@@ -21,6 +21,17 @@ QString titleOf(const Landing &landing)
     return landing.isRedBonus ? u"红包"_s : u"推广"_s;
 }
 
+// Whoever opens the page may have put the session into its address, and that can have expired by now.
+decltype(WebDescription::start) startAt(const QString &url)
+{
+    const QString user = session()->getUserID(), former = session()->getSessionId();
+    if (former.isEmpty() || !url.contains(former)) return PageRequest{url};
+    return PageRequestMaker([=] {
+        const bool isSameUser = session()->getUserID() == user;
+        return PageRequest{isSameUser ? QString(url).replace(former, session()->getSessionId()) : url};
+    });
+}
+
 } // namespace
 
 ViewController *presentLandingPage(const Landing &landing, bool animated)
@@ -38,7 +49,7 @@ ZVAdvertisementDetailsViewController::ZVAdvertisementDetailsViewController(const
     describe({.nav = makeBar(),
               .color = landing.isWrc ? QColor(Qt::white) : landing.themeColor,
               .pageName = u"landing page"_s,
-              .start = PageRequest{landing.url},
+              .start = startAt(landing.url),
               .hostsWithCredential = {LandingAddresses::advertisingHost()},
               .rules = rules(),
               .backRules = backRules(),

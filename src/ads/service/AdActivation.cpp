@@ -10,6 +10,8 @@ AdReader AdReader::ofSession()
     return {ZVADGloble::userId(), ZVADGloble::isAnon(), ZVADGloble::base64CodedHttpAuthenticationHeader()};
 }
 
+bool AdReader::isPresentUser() const { return userID == ZVADGloble::userId(); }
+
 AdActivation AdActivation::impression(const QString &ADId, const QString &ADType, const AdReader &reader)
 {
     return {ADId, u"0"_s, ZVAdvertisement::sharedZVAdvertisement()->appId(), u"null"_s, ADType, reader};

@@ -19,6 +19,7 @@ inline constexpr QLatin1StringView wholeColumn{"23"};
 struct AdReader
 {
     static AdReader ofSession();
+    bool isPresentUser() const;
 
     QString userID;
     QString isAnon;      // "true" or "false"

@@ -36,6 +36,8 @@ void ZVAdvertisement::getZVAD(const AdQuery &query, QObject *context, Offers ans
 void ZVAdvertisement::send(const QList<AdActivation> &items, const QString &authContent, QObject *context,
                            Receipt answer)
 {
+    AdReader reader = items.first().reader;
+    reader.authContent = authContent;
     QList<JsonText> dtos;
     for (const AdActivation &item : items) dtos.append(item.json());
     const auto read = [answer = std::move(answer)](const LibraryReply &reply) {
@@ -43,7 +45,7 @@ void ZVAdvertisement::send(const QList<AdActivation> &items, const QString &auth
         answer(receipt.isObject() ? std::optional(receipt.toObject()) : std::nullopt);
     };
     ZVADVNetEngine::getContentFromURL(ZVADVFileUtil::getURLAddressByKey(u"ActivateADURL"_s),
-                                      JsonText().add(u"dtos"_s, dtos).text(), authContent, context, read);
+                                      JsonText().add(u"dtos"_s, dtos).text(), reader, context, read);
 }
 
 void ZVAdvertisement::activateZVAD(const AdActivation &activation, QObject *context, Receipt answer)
