@@ -88,6 +88,8 @@ private Q_SLOTS:
     void openingNeedsAUser();
     void olderOnesComeInAboveAndThePlaceStays();
     void failedFirstLoadLeavesAnEmptyList();
+    void silentServiceHoldsNobody();
+    void noMoreThanAskedForIsShown();
     void feedbackIsSentOnceAndAsWritten();
     void failedFeedbackStaysInTheBar_data();
     void failedFeedbackStaysInTheBar();
@@ -187,7 +189,8 @@ void TestFeedback::openingNeedsAUser()
     ZVFBNetEngine::submit(nameless, "x", &phone.context, [](const LibraryReply &) {});
     QVERIFY(Phone::waitFor([&] { return !phone.sent(submitting).isEmpty(); }));
     QVERIFY(phone.sent(submitting)[0].contains(QRegularExpression("'AppPackageId':'.null.'.*'UserName':''")));
-    QCOMPARE(phone.platform.requests(submitting)[0].header("ApplicationContext"), "credential");
+    QCOMPARE(phone.platform.requests(submitting)[0].header("ApplicationContext"),
+             UserControl::applicationContext());
 }
 
 void TestFeedback::olderOnesComeInAboveAndThePlaceStays()
@@ -222,11 +225,41 @@ void TestFeedback::failedFirstLoadLeavesAnEmptyList()
     AboutStand phone;
     phone.answer(listing, R"([{"FeedbackContent":"x"}])", 201);
     QVERIFY(phone.logIn("ashu", "lanwan3") && phone->tap("意见反馈") && signSays("初始化意见反馈信息失败"));
-    QVERIFY(phone->holds("feedback bar"));
-    const QSignalSpy closed(screenOf(phone)->refresh()->header(), &EGORefreshTableHeaderView::closed);
-    QVERIFY(pullsDown(phone, [&] { return !closed.isEmpty(); }));
-    QCOMPARE(phone.sent(listing).size(), 1);
-    QCOMPARE(screenOf(phone)->rows()->count(), 0);
+    QVERIFY(phone->holds("feedback bar") && screenOf(phone)->rows()->count() == 0);
+    phone.answer(listing, R"({"IsSuccess":false})");
+    QVERIFY(pullsDown(phone, [&] { return phone.sent(listing).size() == 2; }));
+    QVERIFY(signSays("初始化意见反馈信息失败"));
+    phone.platform.heal();
+    QVERIFY(pullsDown(phone, [&] { return phone.sent(listing).size() == 3; }) && phone->holds(firstOfPage));
+}
+
+void TestFeedback::silentServiceHoldsNobody()
+{
+    AboutStand phone;
+    phone.platform.fail(listing, {Failure::Silence});
+    QVERIFY(phone.logIn("ashu", "lanwan3") && phone->tap("意见反馈") && phone->holds("feedback bar"));
+    QVERIFY(Hud::texts() == QStringList{"请稍候，努力加载ing....."} && phone->tap("back"));
+    QVERIFY(phone->losesSight("feedback") && Hud::texts().isEmpty());
+
+    phone.platform.heal();
+    QVERIFY(opens(phone));
+    phone.platform.fail(listing, {Failure::Silence});
+    pushAnswer();
+    QVERIFY(Hud::texts() == QStringList{announcement} && phone->type("feedback field", "写着呢"));
+    QVERIFY(phone->tap("send") && Phone::waitFor([] { return Hud::texts().contains("感谢您的反馈"); }));
+}
+
+void TestFeedback::noMoreThanAskedForIsShown()
+{
+    AboutStand phone;
+    QJsonArray flood;
+    for (int number = 1; number <= 3'000; ++number)
+        flood.append(QJsonObject{{"FeedbackId", QString::number(number)},
+                                 {"FeedbackContent", u"第%1条"_s.arg(number)}});
+    phone.answer(listing, QJsonDocument(flood).toJson());
+    QVERIFY(opens(phone));
+    const QStringList shown = wordsOf(screenOf(phone)->rows());
+    QVERIFY(shown.size() == 20 && shown.last() == "第3000条");
 }
 
 void TestFeedback::feedbackIsSentOnceAndAsWritten()
@@ -290,7 +323,7 @@ void TestFeedback::anExpiredSessionIsRenewed()
     phone.platform.fail(submitting, {Failure::Body, 401, "{}"});
     phone.platform.forgetRequests();
     QVERIFY(phone->type("feedback field", "又一条") && phone->tap("send") && signSays("提交意见反馈失败"));
-    QCOMPARE(phone.sent(submitting).size(), 3);
+    QCOMPARE(phone.sent(submitting).size(), 2);
 }
 
 void TestFeedback::unsentWordsWaitForTheirWriter()

@@ -185,9 +185,11 @@ void TestPublisher::failedLookupsLeaveTheWayBack()
     Clock::advance(1'000);
     QVERIFY(phone->losesSight(failureText) && !phone->item("简介") && phone.leave("publisher card"));
 
-    phone.platform.fail(byOrganisation, {Failure::Status}, 1);
-    QVERIFY(phone->tap("发布者信息") && phone->holds("publisher card") && phone->losesSight("加载中..."));
-    QVERIFY(!phone->item(failureText) && !phone->item("简介") && phone.leave("publisher card"));
+    for (const Failure::Kind failure : {Failure::Status, Failure::Refusal}) {
+        phone.platform.fail(byOrganisation, {failure}, 1);
+        QVERIFY(phone->tap("发布者信息") && phone->sees(failureText));
+        QVERIFY(!phone->item("简介") && phone.leave("publisher card"));
+    }
 
     phone.platform.fail(ownerType, {Failure::Silence}, 1);
     QVERIFY(phone->tap("发布者信息") && phone->sees("加载中...") && phone.leave("publisher card"));

@@ -9,7 +9,7 @@
 struct FeedbackParameters
 {
     QString appID, userID, userName, packageID;
-    QString authContent; // the session's credential
+    QString authContent; // the session's credential; it may have been renewed since
 };
 
 // The addresses of the feedback services, and the library's pictures.
@@ -28,7 +28,9 @@ namespace ZVFBNetEngine {
 
 using Answer = std::function<void(const LibraryReply &)>;
 
-// An empty credential is left out.
+inline constexpr qsizetype pageSize = 20;
+
+// With the session's credential, unless the given one is empty.
 void getContentFromURL(const QString &address, const QString &param, const QString &authContent,
                        QObject *context, const Answer &answer);
 

@@ -20,7 +20,13 @@ RefreshCaptions feedbackCaptions()
             }};
 }
 
-QList<FeedbackEntry> entriesIn(const LibraryReply &reply) { return recordList<FeedbackEntry>(reply.json()); }
+// The newest, and no more than were asked for. None when the service has said something else.
+std::optional<QList<FeedbackEntry>> entriesIn(const LibraryReply &reply)
+{
+    if (!reply.json().isArray()) return std::nullopt;
+    const auto all = recordList<FeedbackEntry>(reply.json());
+    return all.last(qMin(all.size(), ZVFBNetEngine::pageSize));
+}
 
 QString keyOf(const QString &userId) { return u"feedback/"_s + userId; }
 
@@ -61,12 +67,14 @@ ZVFeedbackViewController::ZVFeedbackViewController(const FeedbackParameters &par
 
 void ZVFeedbackViewController::initZVFeedback()
 {
-    const QPointer<Hud> sign = showSign(u"请稍候，努力加载ing....."_s);
-    ZVFBNetEngine::askForNewest(m_paramDic, this,
-                                [this, sign, asked = m_chatArr.now()](const LibraryReply &reply) {
-                                    m_chatArr.replace(entriesIn(reply), asked);
-                                    endSign(sign, reply.arrived() ? QString() : u"初始化意见反馈信息失败"_s);
-                                });
+    const QPointer sign = Hud::show(
+        {.text = u"请稍候，努力加载ing....."_s, .waiting = true, .dimmed = true, .canBeLeft = true}, this);
+    const auto take = [this, sign, asked = m_chatArr.now()](const LibraryReply &reply) {
+        const auto newest = entriesIn(reply);
+        endSign(sign, newest ? QString() : u"初始化意见反馈信息失败"_s);
+        if (newest) m_chatArr.replace(*newest, asked);
+    };
+    ZVFBNetEngine::askForNewest(m_paramDic, this, take);
 }
 
 void ZVFeedbackViewController::back()
@@ -87,10 +95,14 @@ void ZVFeedbackViewController::hiddenKeyBoard() { m_input.messageInputTextView()
 
 void ZVFeedbackViewController::reloadTableViewDataSource()
 {
-    if (m_chatArr.entries().isEmpty()) return m_refresh.finishReloadingData();
+    if (m_chatArr.entries().isEmpty()) {
+        m_refresh.finishReloadingData();
+        return initZVFeedback(); // the first load may have failed
+    }
     ZVFBNetEngine::askForOlder(m_paramDic, m_chatArr.entries().first(), this,
                                [this, asked = m_chatArr.now()](const LibraryReply &reply) {
-                                   m_chatArr.prepend(entriesIn(reply), asked);
+                                   m_chatArr.prepend(entriesIn(reply).value_or(QList<FeedbackEntry>()),
+                                                     asked);
                                    m_refresh.finishReloadingData();
                                });
 }
@@ -106,12 +118,12 @@ void ZVFeedbackViewController::reloadAfterNotice(const QString &id, const QStrin
 {
     const QString announcement = u"您有一条新的反馈消息....."_s;
     if (m_noticeSign) m_noticeSign->hide();
-    // A waiting sign would swallow the keys of somebody who is writing.
-    m_noticeSign = showSign(announcement, !m_input.messageInputTextView()->isFirstResponder());
+    // No waiting sign: whoever reads or writes here has not asked for anything.
+    m_noticeSign = Hud::show({.text = announcement, .dimmed = true}, this);
     ZVFBNetEngine::askAfterNotice(
         m_paramDic, id, subDate, this,
         [this, announcement, sign = m_noticeSign, asked = m_chatArr.now()](const LibraryReply &reply) {
-            const QList<FeedbackEntry> newest = entriesIn(reply);
+            const auto newest = entriesIn(reply).value_or(QList<FeedbackEntry>());
             endSign(sign, newest.isEmpty() ? u"获取意见反馈信息失败"_s : announcement);
             if (newest.isEmpty()) return;
             Q_EMIT answersComing();
@@ -122,7 +134,7 @@ void ZVFeedbackViewController::reloadAfterNotice(const QString &id, const QStrin
 void ZVFeedbackViewController::didSendTextAction(const QString &text)
 {
     hiddenKeyBoard();
-    const QPointer<Hud> sign = showSign(u"请稍候....."_s);
+    const QPointer sign = Hud::show({.text = u"请稍候....."_s, .waiting = true, .dimmed = true}, this);
     const auto ended = [this, sign](const QString &words) {
         endSign(sign, words);
         m_input.sendEnded();
@@ -143,9 +155,4 @@ QString ZVFeedbackViewController::sendAnswered(const QString &text, const QJsonO
     m_kept.drop();
     Q_EMIT endWanted();
     return message.section(u'&', 0, 0);
-}
-
-QPointer<Hud> ZVFeedbackViewController::showSign(const QString &text, bool waiting)
-{
-    return Hud::show({.text = text, .waiting = waiting, .dimmed = true}, this);
 }

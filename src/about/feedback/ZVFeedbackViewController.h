@@ -30,7 +30,7 @@ public:
     RefreshList *refresh() { return &m_refresh; }
     ZVMessageInputView *messageInputView() { return &m_input; }
 
-    // Starts the first load.
+    // Loads the newest feedbacks.
     void initZVFeedback();
     void back();
     Q_INVOKABLE void hiddenKeyBoard();
@@ -52,7 +52,6 @@ private:
     void didSendTextAction(const QString &text);
     // Gives the words for the user.
     QString sendAnswered(const QString &text, const QJsonObject &reply);
-    QPointer<Hud> showSign(const QString &text, bool waiting = true);
 
     FeedbackParameters m_paramDic;
     CustomNav *m_nav;

@@ -19,7 +19,7 @@ QString detailAddress(const QString &type, const QString &id);
 // The calls of the publisher's services. Only a reply with status 200 arrives.
 namespace ZVPINetEngine {
 
-// An empty credential is left out.
+// With the session's credential, unless the given one is empty.
 inline void getContentFromURL(const QString &address, const QString &param, const QString &authContent,
                               QObject *context, const std::function<void(const LibraryReply &)> &answer)
 {

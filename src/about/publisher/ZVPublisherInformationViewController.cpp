@@ -17,6 +17,13 @@ namespace {
 
 using CardScreen = ZVPublisherInformationViewController;
 
+// A record of which nothing could be shown is an error in disguise.
+bool tellsSomething(PublisherLookup::Step step, const QJsonValue &reply)
+{
+    return step == PublisherLookup::OwnerType ? reply.isObject()
+                                              : PublisherInfo::from(reply) != PublisherInfo();
+}
+
 void dial(const QString &number)
 {
     qCInfo(moduleLog, "拨打电话号码 = %s", qPrintable(number));
@@ -41,7 +48,7 @@ void CardScreen::initZVPublisherInfo()
         .askPerson = std::bind_front(&CardScreen::ask, this, u"GetOrgInfoNewBySubId"_s, u"SubId"_s,
                                      m_library.ZVPI_SUBID),
         .askOrganisation = std::bind_front(&CardScreen::ask, this, u"GetOrgBaseInfoByIdURL"_s, u"orgId"_s),
-        .accepts = [](PublisherLookup::Step, const QJsonValue &reply) { return reply.isObject(); }};
+        .accepts = tellsSomething};
     lookup.start(std::bind_front(&CardScreen::lookupEnded, this));
 }
 
@@ -56,14 +63,12 @@ void CardScreen::ask(const QString &key, const QString &member, const QString &v
 void CardScreen::lookupEnded(const PublisherLookup::Result &result)
 {
     constexpr int readingTime = 1'000;
-    if (result.lastStep == PublisherLookup::OwnerType) {
+    if (!result.info) {
         setWaitingText(u"获取发布者信息失败"_s);
         return Clock::after(readingTime, this, [this] { setWaitingText({}); });
     }
     setWaitingText({});
-    if (!result.info)
-        qCWarning(moduleLog, "the publisher's record could not be had");
-    else if (result.lastStep == PublisherLookup::Person)
+    if (result.lastStep == PublisherLookup::Person)
         drawInfoViews(*result.info, u"user"_s, m_library.ZVPI_SUBID);
     else
         drawInfoViews(*result.info, u"org"_s, result.ownerId);
