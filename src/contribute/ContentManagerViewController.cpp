@@ -23,6 +23,8 @@ constexpr double mainMenuHeight = 49;
 
 void backHome() { FrameDoors::open().backToHome(); }
 
+QString formAddress() { return Endpoints::base(u"news"_s) + u"/MApp/FromApp"_s; }
+
 QString singleQuoted(QString text)
 {
     return u'\'' + text.replace(u'\\', uR"(\\)"_s).replace(u'\'', uR"(\')"_s) + u'\'';
@@ -32,7 +34,7 @@ QString singleQuoted(QString text)
 
 ContributionPage::ContentManagerViewController(ContributionLevel level, const QString &titleName,
                                                const QString &fid)
-    : WebScreen(titleName), m_level(level), m_fid(fid)
+    : WebScreen(titleName), m_level(level), m_fid(fid), m_formSession(page(), formAddress())
 {
     describe({.bar = WebBar::None,
               .bottomRoom = level == ContributionLevel::FromBar ? mainMenuHeight : 0,
@@ -88,15 +90,10 @@ void ContributionPage::handleUserLogin()
     if (UserControl::hasCerUserLogin() && std::exchange(m_waitsForLogin, false)) showContentManagerWebView();
 }
 
-// The form's address names the session. When that has expired, it is being renewed by now, and the second
-// call waits for the new one.
-void ContributionPage::showContentManagerWebView(bool mayBeExpired)
+void ContributionPage::showContentManagerWebView()
 {
-    constexpr int sessionExpired = 401;
-    NetEngine::sharedInstance()->getAppOwnerType(this, [this, mayBeExpired](const BSAPIResponse &response) {
-        if (response.resStatusCode == sessionExpired && mayBeExpired) return showContentManagerWebView(false);
-        getAppOwnerTypeCallback(response);
-    });
+    NetEngine::sharedInstance()->getAppOwnerType(
+        this, [this](const BSAPIResponse &response) { getAppOwnerTypeCallback(response); });
 }
 
 void ContributionPage::getAppOwnerTypeCallback(const BSAPIResponse &response)
@@ -108,16 +105,15 @@ void ContributionPage::getAppOwnerTypeCallback(const BSAPIResponse &response)
 
 void ContributionPage::loadHtmlDataForWebViewWithOrgId(const QString &orgId)
 {
-    const auto encoded = [](const QString &text) {
-        return QString::fromLatin1(QUrl::toPercentEncoding(text));
-    };
-    const QString query = u"?orgId=%1&paperId=%2&userId=%3&sessionId=%4&fm=2&fid=%5"_s.arg(
-        encoded(orgId), encoded(Bundle::infoText(Bundle::appId)), encoded(UserControl::userId()),
-        encoded(session()->getSessionId()), encoded(m_fid));
-    load({.address = Endpoints::base(u"news"_s) + u"/MApp/FromApp"_s + query,
-          .body = QByteArray(),
-          .headers = {{"Content-Type", "text/html; charset=utf-8"}},
-          .withCredential = true});
+    load([this, orgId] {
+        const QString query = Address::filled(u"?orgId=%@&paperId=%@&userId=%@&sessionId=%@&fm=2&fid=%@"_s,
+                                              {orgId, Bundle::infoText(Bundle::appId), UserControl::userId(),
+                                               session()->getSessionId(), m_fid});
+        return PageRequest{.address = formAddress() + query,
+                           .body = QByteArray(),
+                           .headers = {{"Content-Type", "text/html; charset=utf-8"}},
+                           .withCredential = true};
+    });
 }
 
 void ContributionPage::webViewDidFinishLoad(const QString &address)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "FormSession.h"
 #include "HFPhotoUpLoadWithWatermark.h"
 #include "WayOutArrow.h"
 
@@ -29,7 +30,7 @@ private:
     QList<AddressRule> bridge();
     void askForLogin();
     void handleUserLogin();
-    void showContentManagerWebView(bool mayBeExpired = true);
+    void showContentManagerWebView();
     void getAppOwnerTypeCallback(const BSAPIResponse &response);
     void loadHtmlDataForWebViewWithOrgId(const QString &orgId);
     void webViewDidFinishLoad(const QString &address);
@@ -40,6 +41,7 @@ private:
 
     ContributionLevel m_level;
     QString m_fid;
+    FormSession m_formSession;
     WayOutArrow *m_wayOut = new WayOutArrow(this);
     bool m_waitsForLogin = false;
     bool m_headsForOwnPage = true; // the main frame, at its latest step

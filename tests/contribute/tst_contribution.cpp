@@ -130,6 +130,9 @@ private Q_SLOTS:
     void theHandBackCannotLeaveItsText();
     void theFormIsAskedForWithTheReadersIdentity();
     void anExpiredSessionIsRenewedForTheForm();
+    void theFormOutlivesItsSession_data();
+    void theFormOutlivesItsSession();
+    void onlyTheFormsWriterLendsItHisSession();
     void fromTheBarItWaitsForAnOfficialLogin();
     void withoutTheFormThereIsAWayOut_data();
     void withoutTheFormThereIsAWayOut();
@@ -290,11 +293,81 @@ void TestContribution::anExpiredSessionIsRenewedForTheForm()
     ContributionStand stand;
     QVERIFY(stand.logIn());
     stand.platform.expireSessions();
+    stand.platform.fail("FromApp", {platform::Failure::NoAnswer}, 1);
+    stand.show(ContributionLevel::FromList);
+    QVERIFY(stand.phone.sees("数据加载失败啦！点击页面刷新") && stand.phone.sees("back"));
+    stand.phone.picture("contribution-fails");
+    stand.platform.expireSessions();
+    QVERIFY(stand.phone.tap("数据加载失败啦！点击页面刷新") && stand.showsForm());
+    for (const platform::Request &request : stand.platform.requests("FromApp"))
+        QVERIFY(!QUrlQuery(request.query).queryItemValue("orgId").isEmpty());
+    const platform::Request request = stand.platform.requests("FromApp").last();
+    QCOMPARE(QUrlQuery(request.query).queryItemValue("sessionId"), session()->getSessionId());
+}
+
+void TestContribution::theFormOutlivesItsSession_data()
+{
+    QTest::addColumn<QString>("send");
+    QTest::newRow("the local platform's") << "title.value = '晚霞'; send.click()";
+    // Another platform's form sends in its own way.
+    const QString open = "const call = new XMLHttpRequest(); call.open('POST', '/MApp/SaveContribution%1);"
+                         "call.setRequestHeader('X-Title', '晚霞'.length); call.send(%2)";
+    QTest::newRow("a request's text") << open.arg("'", "'sessionId=' + given");
+    QTest::newRow("a request's address") << open.arg("?sessionId=' + given", "");
+    QTest::newRow("fields") << "const fields = new FormData(); fields.set('sessionId', given);"
+                               "fetch('/MApp/SaveContribution', {method: 'POST', body: fields})";
+    QTest::newRow("a form of HTML")
+        << "document.body.innerHTML = `<form method=post action=/MApp/SaveContribution>"
+           "<input name=sessionId value=${given}><button name=way value=1>`;"
+           "document.querySelector('button').click()";
+}
+
+// It only knows the session that its address had.
+void TestContribution::theFormOutlivesItsSession()
+{
+    QFETCH(QString, send);
+    ContributionStand stand;
+    QVERIFY(stand.logIn());
     stand.show(ContributionLevel::FromList);
     QVERIFY(stand.showsForm());
-    const platform::Request request = stand.platform.requests("FromApp").value(0);
-    QVERIFY(!QUrlQuery(request.query).queryItemValue("orgId").isEmpty());
-    QCOMPARE(QUrlQuery(request.query).queryItemValue("sessionId"), session()->getSessionId());
+    const QByteArray given = session()->getSessionId().toUtf8();
+    stand.platform.expireSessions();
+    stand.page->page()->runScript("{ const given = album.parentNode.dataset.session;" + send + "}");
+    QTRY_COMPARE(stand.platform.requests("SaveContribution").size(), 1);
+    const platform::Request request = stand.platform.requests("SaveContribution").first();
+    const QByteArray sent = request.query + request.body;
+    QVERIFY(sent.contains(session()->getSessionId().toUtf8()) && !sent.contains(given));
+    QCOMPARE(request.header("X-Title"), send.contains("X-Title") ? "2" : "");
+    QCOMPARE(sent.contains("way=1"), send.contains("way"));
+}
+
+void TestContribution::onlyTheFormsWriterLendsItHisSession()
+{
+    ContributionStand stand;
+    stand.platform.services().onOpen("news:/MApp/Article", [](const platform::Call &) {
+        return platform::Reply::page(
+            "<script>history.replaceState(null, '', '/MApp/FromApp' + location.search);"
+            "location = 'wvjbschemeRenewSessionID://ask'</script><iframe></iframe>");
+    });
+    QVERIFY(stand.logIn());
+    stand.show(ContributionLevel::FromList);
+    QVERIFY(stand.showsForm());
+    // A page is given the session through a function that it has under a secret name.
+    const QString ways = "Object.getOwnPropertyNames(%1).filter(name => /^[0-9a-f]{32}$/.test(name)).length";
+    QVERIFY(stand.becomes(ways.arg("window"), 1));
+
+    const QByteArray given = session()->getSessionId().toUtf8();
+    SilentLogin::autoLogin(SilentLogin::Cause::Registration, "ye@example.com", "lanwan2");
+    QVERIFY(Phone::waitFor([&] { return session()->getSessionId().toUtf8() != given; }) && stand.settles());
+    stand.page->page()->runScript("send.click()");
+    QTRY_COMPARE(stand.platform.requests("SaveContribution").size(), 1);
+    QVERIFY(stand.platform.requests("SaveContribution").first().body.contains(given));
+
+    stand.page->page()->runScript("location = '/MApp/Article' + location.search");
+    QVERIFY(stand.becomes("frames.length && location.pathname", "/MApp/FromApp"));
+    stand.page->page()->runScript("document.querySelector('iframe').src = location.href");
+    QVERIFY(stand.becomes("frames[0].document.body?.innerText.includes('我要投稿')", true));
+    QVERIFY(stand.becomes(ways.arg("window") + " + " + ways.arg("frames[0]"), 0));
 }
 
 void TestContribution::fromTheBarItWaitsForAnOfficialLogin()

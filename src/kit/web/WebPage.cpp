@@ -80,7 +80,7 @@ void WebPage::request(const PageRequest &request, const Navigation &cause)
                                 .redirectedBy = cause.redirectedBy};
     m_trip = {navigation, request.headers, true};
     m_held = request.body || request.withCredential || request.renewedAddress;
-    if (request.body) return sendPost();
+    if (request.body && !request.renewedAddress) return sendPost();
     m_held ? waitForSession() : showWhenPossible();
 }
 
@@ -91,6 +91,7 @@ void WebPage::waitForSession()
             if (load != m_loads) return;
             if (m_request.renewedAddress)
                 m_address = m_request.address = m_trip.navigation.address = m_request.renewedAddress();
+            if (m_request.body) return sendPost();
             if (m_request.withCredential && !credential.isEmpty())
                 m_trip.headers.append({"ApplicationContext", credential});
             m_held = false;

@@ -84,6 +84,7 @@ void TestContributing::aStoryWithPhotosArrivesFromAColumn()
     QVERIFY(phone->tap("contribute") && form.stands());
     QVERIFY(form.shows("document.querySelector('.chosen').textContent", "今日"));
     QVERIFY(form.write("title", "江边的晚霞") && form.write("content", "昨天傍晚在望潮大桥拍的。"));
+    phone.platform.console("expire"); // the reader has taken his time
 
     QVERIFY(form.tap("album") && phone->tap("选择照片1") && phone->tap("选择照片2") && phone->tap("照片3"));
     QVERIFY(phone->holds("current picture"));
@@ -97,6 +98,7 @@ void TestContributing::aStoryWithPhotosArrivesFromAColumn()
             phone->losesSight("upload progress"));
     phone->picture("contribution-form");
 
+    phone.platform.console("expire");
     QVERIFY(form.tap("send") && phone->sees("提示信息") && phone->tap("确定"));
     QVERIFY(phone->losesSight("contribution page") && phone->sees("contribute"));
     const QString listed = phone.platform.console("contributions");
