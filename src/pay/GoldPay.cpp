@@ -60,9 +60,12 @@ SharedPayment GoldPay::begin(NavigationController *navigation, const QVariantMap
 
 void GoldPay::ask(const SharedPayment &payment, const LibraryCall &call, Answer answer)
 {
-    call.send(payment.get(), [=, sign = waitingSign(payment->navigation())](const LibraryReply &reply) {
+    NavigationController *navigation = payment->navigation();
+    const auto answered = [=,
+                           sign = loadingSign(navigation, u"加载中..."_s, false)](const LibraryReply &reply) {
         if (payment->goesOn() && payment->isHostInFront()) answer(reply);
-    });
+    };
+    call.send(navigation->top(), answered); // when the host goes, the question goes, and with it the payment
 }
 
 void GoldPay::showGoldPayWithNavigationController(NavigationController *navigation,
@@ -151,12 +154,12 @@ void GoldPay::getBackPayPasswordWithNavigationController(NavigationController *n
     };
     if (!LibraryHuds::isReachable()) return askCustomerService();
     if (UserControl::applicationContext().isEmpty()) return;
-    PasswordQuestions::ask(screen,
-                           [=, color = m_gpNavColor, sign = waitingSign(screen, u"加载中"_s)](bool arrived) {
-                               if (!arrived || !screen->isOnTop()) return;
-                               if (!PasswordQuestions::areSet()) return askCustomerService();
-                               navigation->push(new GetBackPayPasswordViewController(color));
-                           });
+    PasswordQuestions::ask(
+        screen, [=, color = m_gpNavColor, sign = loadingSign(screen, u"加载中"_s, false)](bool arrived) {
+            if (!arrived || !screen->isOnTop()) return;
+            if (!PasswordQuestions::areSet()) return askCustomerService();
+            navigation->push(new GetBackPayPasswordViewController(color));
+        });
 }
 
 void GoldPay::alipayUpdateCommodityOrder(QObject *context, std::function<void(bool)> answer)

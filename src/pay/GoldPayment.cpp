@@ -37,7 +37,6 @@ LibraryCall GoldPayment::call(const QString &key, const QString &body) const
 {
     return {.address = ZhiFuGMFileUtil::getURLAddressByKey(key),
             .body = body,
-            .accepts = LibraryCall::Accepts::AnyStatus,
             .withCredential = !Values::text(dic.value(u"HttpAuthHeader"_s)).isEmpty()};
 }
 

@@ -50,7 +50,7 @@ void queryPasswordQuestionState(ViewController *screen, std::function<void()> th
 {
     const bool isOnline = LibraryHuds::isConnectionAvailable(screen);
     if (!isOnline || isStateKnown() || UserControl::applicationContext().isEmpty()) return then();
-    ask(screen, [sign = waitingSign(screen, u"加载中"_s), then = std::move(then)](bool) { then(); });
+    ask(screen, [sign = loadingSign(screen, u"加载中"_s, false), then = std::move(then)](bool) { then(); });
 }
 
 } // namespace PasswordQuestions

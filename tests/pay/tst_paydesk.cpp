@@ -147,6 +147,8 @@ private Q_SLOTS:
     void orderIsPaidAsTheScreenSays();
     void refusedPaymentSaysWhy();
     void lostAnswerLetsThePayerConfirmAgain();
+    void expiredSessionAsksForAnotherTap();
+    void nobodyWaitsForALookup();
     void paymentBeginsOnlyWhenAllIsKnown();
     void firstPasswordComesFirst();
     void deskChecksWhatIsTyped();
@@ -246,6 +248,44 @@ void TestPayDesk::lostAnswerLetsThePayerConfirmAgain()
     QVERIFY(stand.coins() == 147'400 && stand.isMarkedPaid());
 }
 
+// One tap, one request: nothing but the payer repeats it.
+void TestPayDesk::expiredSessionAsksForAnotherTap()
+{
+    DeskStand stand;
+    QVERIFY(stand.opensDesk() && stand.types());
+    stand.platform.expireSessions();
+    QVERIFY(stand.phone.tap("confirm button"));
+    QCOMPARE(stand.alert(), "|登录已过期，请再试一次|确定");
+    QVERIFY(stand.isQuiet() && stand.calls("PayByPayeeId") == 1 && stand.coins() == 150'000);
+    QVERIFY(stand.posts.isEmpty() && stand.told.isEmpty());
+    QVERIFY(stand.phone.tap("confirm button") && stand.phone.sees("收款方:") && stand.isMarkedPaid());
+    QVERIFY(stand.calls("PayByPayeeId") == 2 && stand.coins() == 147'400);
+}
+
+// A silent service keeps nobody from leaving, and what was left does not hold up the next payment.
+void TestPayDesk::nobodyWaitsForALookup()
+{
+    DeskStand stand;
+    for (const char *function : {"IsBindPhone", "has-trade-password"}) {
+        stand.navigation->push(elsewhere("订单"), false);
+        stand.platform.fail(function, {Failure::Silence}, 1);
+        stand.platform.forgetRequests();
+        stand.wish();
+        QVERIFY(stand.wasCalled(function) && !Hud::texts().isEmpty());
+        QVERIFY(stand.phone.tap("back") && stand.isBack() && stand.isQuiet());
+    }
+    QVERIFY(stand.opensDesk());
+    stand.platform.fail("HasPasswordQuestions", {Failure::Silence}, 2);
+    QVERIFY(stand.phone.tap("忘记密码") && stand.wasCalled("HasPasswordQuestions"));
+    QVERIFY(stand.phone.tap("back") && stand.isBack() && stand.isQuiet() && stand.left == 1);
+
+    QVERIFY(stand.opensDesk() && stand.types() && stand.phone.tap("confirm button"));
+    QVERIFY(stand.phone.holds("收款方:") && stand.wasCalled("HasPasswordQuestions", 2));
+    QVERIFY(stand.phone.tap("back") && stand.isBack() && stand.isQuiet());
+    QCOMPARE(stand.posts, QStringList({"GoldPayFinished true", "PayRequestNotification 0-order"}));
+    QCOMPARE(stand.told, {true});
+}
+
 void TestPayDesk::paymentBeginsOnlyWhenAllIsKnown()
 {
     DeskStand stand;
@@ -265,7 +305,10 @@ void TestPayDesk::paymentBeginsOnlyWhenAllIsKnown()
         QVERIFY(endsSilently("IsBindPhone", ++place));
     }
     place = 0;
-    for (const Failure &lost : {Failure{Failure::Lost}, {Failure::Html}, {Failure::Body, 200, "{}"}}) {
+    for (const Failure &lost : {Failure{Failure::Lost},
+                                {Failure::Html},
+                                {Failure::Body, 200, "{}"},
+                                {Failure::Body, 500, R"({"Code":1})"}}) {
         stand.platform.fail("has-trade-password", lost, 1);
         stand.wish();
         QVERIFY(endsSilently("has-trade-password", ++place));
@@ -386,8 +429,11 @@ void TestPayDesk::forgottenPasswordLeadsToItsRecovery()
 {
     DeskStand stand;
     QVERIFY(stand.opensDesk() && stand.phone.tap("忘记密码") && stand.phone.sees("回答密保问题"));
-    QVERIFY(stand.phone.tap("back") && stand.phone.sees("pay button") && stand.phone.tap("忘记密码"));
-    QVERIFY(stand.phone.sees("回答密保问题") && stand.calls("HasPasswordQuestions") == 1);
+    QVERIFY(stand.phone.tap("back") && stand.phone.sees("pay button"));
+    stand.platform.expireSessions();
+    QVERIFY(stand.phone.tap("忘记密码") && stand.phone.sees("回答密保问题"));
+    stand.watch(qobject_cast<WebScreen *>(stand.navigation->top()));
+    QVERIFY(stand.reads("小学") && stand.calls("HasPasswordQuestions") == 1);
     QVERIFY(stand.phone.tap("back") && stand.phone.sees("pay button") && stand.phone.tap("back"));
     QVERIFY(stand.isBack());
 

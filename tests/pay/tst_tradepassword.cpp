@@ -115,6 +115,7 @@ private Q_SLOTS:
     void whoCannotAnswerIsToldWhomToAsk();
     void questionsAreChosenOnce();
     void pagesKnowTheirReader();
+    void failedPageIsOfferedAgain();
 };
 
 void TestTradePassword::isSetAndChangedUnderMyAccount()
@@ -375,14 +376,19 @@ void TestTradePassword::pagesKnowTheirReader()
 
     Bundle::setInfo("PasswordProtectToken", "1");
     stand.show(new GetBackPayPasswordViewController(barColor));
-    Bundle::setInfo("PasswordProtectToken", {});
     QVERIFY(stand.reads("请登录后从应用打开这个页面") && stand.phone.tap("back") && stand.isClosed());
+    Bundle::setInfo("PasswordProtectToken", {});
+}
 
-    stand.platform.forgetRequests();
-    Device::values().connection = Device::Connection::None;
+void TestTradePassword::failedPageIsOfferedAgain()
+{
+    PasswordStand stand("ye@example.com", "lanwan2");
+    stand.platform.fail("GetPassQuestion", {Failure::NoAnswer}, 1);
     stand.show(new GetBackPayPasswordViewController(barColor));
-    QVERIFY(stand.phone.holds("回答密保问题") && !stand.screen->isWaiting());
-    QVERIFY(stand.phone.tap("back") && stand.isClosed() && stand.platform.requests().isEmpty());
+    QVERIFY(stand.phone.sees("数据加载失败啦！点击页面刷新"));
+    stand.phone.picture("failed");
+    stand.platform.expireSessions();
+    QVERIFY(stand.phone.tap("数据加载失败啦！点击页面刷新") && stand.reads("小学"));
 }
 
 NEWS_TEST(TestTradePassword)

@@ -34,21 +34,22 @@ CoinPayment::Result CoinPayment::result(const LibraryReply &trade, bool isPaid, 
             {u"notifyUrl"_s, payment->strToPayNum(u"notifyUrl"_s)}};
 }
 
-void CoinPayment::send(ViewController *screen,
-                       std::function<void(const std::optional<Result> &)> answer) const
+void CoinPayment::send(ViewController *screen, std::function<void(const Result &)> answer) const
 {
-    const auto conclude = [trade = *this, screen = QPointer(screen),
-                           answer](const std::optional<Result> &end) {
+    constexpr int sessionExpired = 401;
+    const auto conclude = [trade = *this, screen = QPointer(screen), answer](const Result &end) {
         screen ? answer(end) : trade.payment->tellHost();
     };
+    const auto letConfirmAgain = [conclude](const QString &why) { conclude({{u"message"_s, why}}); };
     // The payment is the receiver, and these functions keep it: they are called whatever has gone meanwhile.
     GoldPayment *receiver = payment.get();
     LibraryCall call = payment->call(u"PayByPayeeId"_s, body());
     call.once = true;
-    call.send(receiver, [receiver, conclude, trade = *this](const LibraryReply &reply) {
-        const std::optional<qint64> code = reply.code();
+    call.send(receiver, [=, trade = *this](const LibraryReply &reply) {
         if (!receiver->goesOn()) return;
-        if (!code) return conclude({});
+        const std::optional<qint64> code = reply.code();
+        if (reply.status == sessionExpired) return letConfirmAgain(u"登录已过期，请再试一次"_s);
+        if (!code) return letConfirmAgain(requestFailed());
         if (*code != 0) return conclude(trade.result(reply, false, reply.message()));
         const LibraryCall update = trade.orderUpdate();
         if (!update.withCredential) return conclude(trade.result(reply, false, OrderUpdate::requestFailed()));

@@ -7,12 +7,13 @@
 struct CoinPayment
 {
     // How it has ended, as the result screen shows it: "isPaySuccess" ("0" paid, "1" failed), "message",
-    // "beneficiary", "transactionAmount", "accountBalance", "notifyUrl".
+    // "beneficiary", "transactionAmount", "accountBalance", "notifyUrl". While nothing is known to have been
+    // paid, it has a "message" alone, and the payer may confirm again.
     using Result = QVariantMap;
 
-    // Without a result nobody has answered. A screen that has gone is told nothing; then the host hears the
-    // outcome.
-    void send(ViewController *screen, std::function<void(const std::optional<Result> &)> answer) const;
+    // A screen that has gone is told nothing; then the host hears the outcome.
+    void send(ViewController *screen, std::function<void(const Result &)> answer) const;
+    static QString requestFailed() { return u"请求失败，请稍后再试"_s; }
 
     SharedPayment payment;
     QString remark;

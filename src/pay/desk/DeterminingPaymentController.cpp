@@ -18,7 +18,7 @@ FieldStyle remarkStyle()
             .returnKey = FieldStyle::Return::BreaksLine};
 }
 
-void sayNothingCame() { Alert::show({}, u"请求失败，请稍后再试"_s, {u"确定"_s}); }
+void say(const QString &why) { Alert::show({}, why, {u"确定"_s}); }
 
 } // namespace
 
@@ -28,7 +28,7 @@ DeterminingPaymentController::DeterminingPaymentController(SharedPayment payment
 {
     nav()->setColor(m_payment->color);
     m_remarks.setText(m_payment->strToPayNum(u"deteString"_s));
-    connect(&m_offlineNotice, &ClockTimer::fired, this, sayNothingCame);
+    connect(&m_offlineNotice, &ClockTimer::fired, this, [] { say(CoinPayment::requestFailed()); });
 }
 
 void DeterminingPaymentController::backBtnClicked()
@@ -47,7 +47,7 @@ void DeterminingPaymentController::goToPayment()
     trade.send(this, [this, sign = waitingSign(this, u"请稍候，加载中..."_s, true)](const auto &result) {
         m_pays = false;
         if (!isOnTop()) return m_payment->tellHost(); // it is sliding away
-        if (!result) return sayNothingCame();
-        navigationController()->push(new PayRequestViewController(m_payment, *result));
+        if (!result.contains(u"isPaySuccess"_s)) return say(result[u"message"_s].toString());
+        navigationController()->push(new PayRequestViewController(m_payment, result));
     });
 }

@@ -52,13 +52,10 @@ QStringList PayRequestViewController::values() const
 
 void PayRequestViewController::viewDidLoad()
 {
-    PasswordQuestions::queryPasswordQuestionState(this, [this] { announce(); });
-}
-
-void PayRequestViewController::announce()
-{
     NotificationCenter::instance().post(Notifications::goldPayFinished, isPaid() ? u"true"_s : u"false"_s);
-    if (isPaid()) Clock::after(timeToRead, this, [this] { backViewControllerWithCheck(); });
+    PasswordQuestions::queryPasswordQuestionState(this, [this] {
+        if (isPaid()) Clock::after(timeToRead, this, [this] { backViewControllerWithCheck(); });
+    });
 }
 
 void PayRequestViewController::backViewControllerWithCheck()

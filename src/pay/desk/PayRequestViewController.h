@@ -42,7 +42,6 @@ protected:
 
 private:
     QString text(const QString &key) const;
-    void announce();
     void backViewControllerWithCheck();
     void setQuestions();
     void postRequestNotification() const;

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int pageTimeout = 10'000, noticeTime = 3'000; // milliseconds
+constexpr int pageTimeout = 10'000; // milliseconds
 
 QString identity()
 {
@@ -23,9 +23,13 @@ QString identity()
 void PayBaseWebViewController::describe(const QString &path, const QList<AddressRule> &rules,
                                         std::function<void()> close)
 {
-    m_url = Endpoints::base(u"wyr"_s) + path;
+    const auto start = [place = Endpoints::base(u"wyr"_s) + path] {
+        return PageRequest{
+            .address = place + u'?' + identity(), .withCredential = true, .timeout = pageTimeout};
+    };
     WebScreen::describe({.color = m_color,
                          .pageName = u"password page"_s,
+                         .start = start,
                          .waiting = {WebWaiting::FirstLoad, u"加载中"_s},
                          .rules = rules,
                          .backRules = {{{}, [this] { WebScreen::close(); }}},
@@ -49,13 +53,13 @@ void PayBaseWebViewController::describeAnswers(std::function<ViewController *(Vi
                AddressRule::Verdict::Undecided}});
 }
 
-// Without a network the page stays empty. A login under way brings another session.
+// To whom no login has given a credential, the page could only say so.
 void PayBaseWebViewController::viewDidLoad()
 {
-    if (!LibraryHuds::isReachable()) return;
     session()->whenCredentialIsReady(this, [this](const QString &credential) {
-        if (credential.isEmpty()) return LibraryHuds::say(u"没有网络"_s, this, noticeTime);
-        load({.address = m_url + u'?' + identity(), .withCredential = true, .timeout = pageTimeout});
+        if (!credential.isEmpty()) return WebScreen::viewDidLoad();
+        LibraryHuds::say(u"没有网络"_s, this, LibraryHuds::offlineTime);
+        fail({LoadEnd::Offline, {}});
     });
 }
 

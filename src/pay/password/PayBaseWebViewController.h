@@ -21,7 +21,6 @@ protected:
 
 private:
     QColor m_color;
-    QString m_url; // without its query
     PresentUser m_user{[this] { leave(); }};
 };
 
