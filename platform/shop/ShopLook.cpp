@@ -30,9 +30,9 @@ QString shopDownloadAddress(const Call &call)
     return call.world.address("download", inShop("/AppScanDownload/Index"));
 }
 
-QString loginCheck(const Call &call, const QString &path)
+QString loginCheck(const Call &call, const QString &address)
 {
-    return "/Mobile/VCheckUserLogin?callback=" + call.world.address("wrc", inShop(path)).section("://", 1);
+    return "/Mobile/VCheckUserLogin?callback=" + call.world.address("wrc", address).section("://", 1);
 }
 
 QString cookieOf(const Call &call, const QByteArray &name)
@@ -87,9 +87,12 @@ void onCustomerPage(Theme &theme, const QString &path, const QString &title, con
 {
     theme.onOpen("wrc:" + path, [=](const Call &call) {
         const QString session = customerSession(call);
+        // The cookie's session has expired. The app has a valid one, and comes back with that in the address.
+        if (session.isEmpty() && !cookieOf(call, "sessionId").isEmpty() && !call.has("sessionId"))
+            return Reply::redirect(loginCheck(call, path + '?' + call.request.query));
         if (session.isEmpty())
-            return shopPage(title,
-                            "<p>登录后才能查看。</p>" + pageLink("login", loginCheck(call, path), "登录"));
+            return shopPage(title, "<p>登录后才能查看。</p>" +
+                                       pageLink("login", loginCheck(call, inShop(path)), "登录"));
         const QString customer = call.the<Accounts>().userOfSession(session);
         const QString name = call.the<Accounts>().nameOf(customer).toHtmlEscaped();
         Reply page = shopPage(title, "<p class=\"quiet\">账号：" + name + "</p>" + body(call, customer));

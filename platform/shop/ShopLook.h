@@ -12,8 +12,8 @@ QString detailAddress(const Goods &goods);
 QString shopDownloadAddress(const Call &call);
 // The session by which the call's customer is known; "" for a visitor.
 QString customerSession(const Call &call);
-// Leads to the path, by way of the app's login.
-QString loginCheck(const Call &call, const QString &path);
+// Leads to the shop's address, by way of the app's login.
+QString loginCheck(const Call &call, const QString &address);
 QString cookieOf(const Call &call, const QByteArray &name);
 
 Reply shopPage(const QString &title, const QString &body);

@@ -37,7 +37,7 @@ Reply commodityList(const Call &call)
 
 Reply wall(const Call &call)
 {
-    QString body = waysToOwnThings(call, loginCheck(call, "/Mobile/ShoppongCartList"));
+    QString body = waysToOwnThings(call, loginCheck(call, inShop("/Mobile/ShoppongCartList")));
     for (const Goods &goods : Goods::all())
         if (goods.isOnWall) body += goodsRow(call, goods, detailAddress(goods), priceTag(goods.fen));
     return shopPage(shopName(), body + pageLink("all", inShop("/SetMobile/CommodityList"), "全部商品"));
@@ -55,7 +55,7 @@ Reply wholeWall(const Call &call) { return shopPage("厂家直营", allGoods(cal
 // A visitor logs in on the way to the order.
 QString buyAddress(const Call &call, const Goods &goods)
 {
-    return customerSession(call).isEmpty() ? loginCheck(call, "/Mobile/CreateOrder")
+    return customerSession(call).isEmpty() ? loginCheck(call, inShop("/Mobile/CreateOrder"))
                                            : "/Mobile/CreateOrder?type=goumai&commodityId=" + goods.id;
 }
 

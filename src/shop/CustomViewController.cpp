@@ -46,7 +46,7 @@ void CustomViewController::loadWebViewWithUrl(const QString &url, MenuLevel leve
 {
     m_level = level;
     setBottomRoom(MenuPlace::roomForMenu(level));
-    if (!APIRequest::isReachable()) return Toasts::displayHudError(u"网络连接失败啦!请连接网络"_s);
+    if (!APIRequest::isReachable()) Toasts::displayHudError(u"网络连接失败啦!请连接网络"_s);
     loadWebViewWithUrl(url + u"&type=tuwen"_s);
 }
 

@@ -14,7 +14,7 @@ public:
 
     // For a tab, which ends above the tab bar.
     void loadWebViewWithUrl(const QString &url);
-    // For an entry of the menu. Without a network nothing is loaded.
+    // For an entry of the menu. It says so when there is no network.
     void loadWebViewWithUrl(const QString &url, MenuLevel level);
 
     QString originUrlString() const { return m_originUrlString; }

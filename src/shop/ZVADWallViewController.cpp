@@ -13,7 +13,7 @@ ZVADWallViewController::ZVADWallViewController(const QString &titleName, MenuLev
     describe({.nav = makeBar(),
               .bottomRoom = MenuPlace::roomForMenu(level),
               .pageName = u"wall page"_s,
-              .start = home(),
+              .start = [this] { return home(); },
               .waiting = {WebWaiting::FirstLoad},
               .failure = {.retries = 3,
                           .isRetried = [](const auto &end) { return end.reason == LoadEnd::Cancelled; }},
@@ -73,7 +73,7 @@ AddressTest ZVADWallViewController::isHome() const
 void ZVADWallViewController::goHome()
 {
     nav()->setTitle(title());
-    load(home());
+    m_bridge.start();
 }
 
 void ZVADWallViewController::stepBackOrClose()

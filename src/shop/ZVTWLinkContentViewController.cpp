@@ -9,7 +9,7 @@ ZVTWLinkContentViewController::ZVTWLinkContentViewController(const QString &link
 {
     describe({.nav = makeBar(),
               .pageName = u"shop page"_s,
-              .start = PageRequest{this->linkUrlString()},
+              .start = [this] { return PageRequest{this->linkUrlString()}; },
               .waiting = {WebWaiting::FirstLoad},
               .backRules = backRules()});
 }

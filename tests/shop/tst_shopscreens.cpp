@@ -17,7 +17,7 @@
 
 namespace {
 
-const QString noNetwork = "网络连接失败啦!请连接网络";
+const QString noNetwork = "网络连接失败啦!请连接网络", failure = "数据加载失败啦！点击页面刷新";
 
 // The shop's screens beside the platform's shop, with a pay desk and a login that note who asks.
 struct ShopStand : PlatformPageStand
@@ -97,6 +97,8 @@ private Q_SLOTS:
     void wallIsSharedAndPosted();
     void ordersAreTheReadersOwn();
     void slowPagesAreWaitedForUnderASign();
+    void expiredSessionIsNoObstacle();
+    void failedPageIsOfferedAgain();
     void partnerGetsNothing();
     void shopStandsOutsideTheEnvironment();
 };
@@ -187,7 +189,7 @@ void TestShopScreens::shopLeadsBackToTheMenu()
     auto *shop = new CustomViewController("商城");
     shop->loadWebViewWithUrl(stand.list, MenuLevel::List);
     stand.show(shop);
-    QVERIFY(stand.phone.sees(noNetwork) && shop->page()->address().isEmpty());
+    QVERIFY(stand.phone.sees(noNetwork) && stand.phone.sees(failure));
     QVERIFY(stand.phone.tap("back") && stand.returns == 2);
 }
 
@@ -285,9 +287,8 @@ void TestShopScreens::orderOutlivesTheSession()
     QVERIFY(stand.logIn() && stand.opensShop(MenuLevel::List) && stand.follows("goods1003", "Detail"));
     QVERIFY(stand.follows("buy", "CreateOrder") && stand.reads("提交订单"));
     stand.platform.expireSessions();
-    QVERIFY(stand.follows("place", "CreateOrder") && stand.reads("登录后才能查看"));
-    QVERIFY(stand.follows("login", stand.identity()) && stand.reads("登录后才能查看"));
-    QVERIFY(stand.follows("login", "CreateOrder") && stand.reads("提交订单"));
+    QVERIFY(stand.follows("place", "&sessionId=") && stand.reads("提交订单"));
+    QVERIFY(stand.follows("place", "Payment"));
 }
 
 void TestShopScreens::otherBrowserLearnsNoSession()
@@ -385,6 +386,50 @@ void TestShopScreens::slowPagesAreWaitedForUnderASign()
         QVERIFY(stand.phone.holds("加载中..."));
         stand.navigation->pop(false);
         QVERIFY(stand.phone.losesSight("加载中..."));
+    }
+}
+
+void TestShopScreens::expiredSessionIsNoObstacle()
+{
+    ShopStand stand;
+    QVERIFY(stand.logIn());
+    stand.platform.expireSessions();
+    stand.show(new MyOrderViewController);
+    QVERIFY(stand.reads("账号：138"));
+    stand.platform.expireSessions();
+    QVERIFY(stand.follows("goods1001", "MyOrderDetail") && stand.follows("pay", "Payment"));
+    stand.platform.expireSessions();
+    QVERIFY(stand.phone.tap("back") && stand.phone.tap("是") && stand.arrivesAt("MyOrderList"));
+    QVERIFY(stand.reads("账号：138"));
+
+    stand.platform.expireSessions();
+    stand.show(new ZVADWallViewController("厂家直营", MenuLevel::List));
+    QVERIFY(stand.arrivesAt("/SetMobile/Index"));
+    QVERIFY(stand.screen->page()->address().contains("sessionId=" + session()->getSessionId()));
+    stand.platform.expireSessions();
+    QVERIFY(stand.follows("orders", "MyOrderList") && stand.reads("账号：138"));
+    stand.platform.expireSessions();
+    QVERIFY(stand.opensShop(MenuLevel::List) && stand.follows("orders", "MyOrderList"));
+    QVERIFY(stand.reads("账号：138"));
+}
+
+void TestShopScreens::failedPageIsOfferedAgain()
+{
+    ShopStand stand;
+    QVERIFY(stand.logIn());
+    auto *shop = new CustomViewController("商城");
+    WebScreen *const screens[] = {shop, new ZVTWLinkContentViewController(stand.on("wrc", "/Mobile/Payment")),
+                                  new ZVADWallViewController("厂家直营", MenuLevel::List),
+                                  new MyOrderViewController};
+    for (WebScreen *screen : screens) {
+        stand.platform.fail("*", {platform::Failure::NoAnswer});
+        if (screen == shop) shop->loadWebViewWithUrl(stand.on("wrc", "/Mobile/Payment"));
+        stand.show(screen);
+        QVERIFY(stand.phone.sees(failure));
+        stand.platform.heal();
+        stand.ends.clear();
+        QVERIFY(stand.phone.tap(failure) && stand.arrivesAt("wrc") && stand.phone.losesSight(failure));
+        stand.navigation->pop(false);
     }
 }
 

@@ -1,15 +1,14 @@
 #include "OrderScreen.h"
 
 #include <session/Endpoints.h>
-#include <session/LoginAndRegister.h>
 
 namespace {
 
 ShopBridge::Manner orderBridge(const OrderScreen::Manner &manner)
 {
     using enum ShopRow;
-    return {.rows = {CommodityList, OrderPagePurchase, CashOnDelivery, Coins, Recharge, Download, Online,
-                     DirectOnline, ContactOwner},
+    return {.rows = {CommodityList, LoginCheck, OrderPagePurchase, CashOnDelivery, Coins, Recharge, Download,
+                     Online, DirectOnline, ContactOwner},
             .addresses = manner.addresses,
             .color = manner.color,
             .checksBinding = true,
@@ -37,7 +36,7 @@ OrderScreen::OrderScreen(const Manner &manner)
     describe({.nav = CustomNav::commonCustomNav(title(), this, {[this] { back(); }}, share),
               .color = manner.color,
               .pageName = u"order page"_s,
-              .waiting = {.progressLine = manner.progressLine},
+              .waiting = {.sign = WebWaiting::FirstLoad, .progressLine = manner.progressLine},
               .rules = manner.shareButton == ShareButton::FollowsPages ? QList<AddressRule>()
                                                                        : QList{shareButtonRule()},
               .backRules = {{isStuck || m_bridge.isOrderList(), [this] { close(); }},
@@ -45,12 +44,6 @@ OrderScreen::OrderScreen(const Manner &manner)
                             m_bridge.returnFromCashier()},
               .afterLoad = [this](const QString &) { pageCame(); },
               .afterNoLoad = [this](const LoadEnd &end) { pageStays(end); }});
-}
-
-void OrderScreen::viewDidLoad()
-{
-    waitForLoad();
-    session()->renewIfExpired(this, [this] { m_bridge.start(); });
 }
 
 QString OrderScreen::getThumbnailImageWithImageURL(const QString &imageURL)

@@ -37,7 +37,7 @@ public:
     static QString getThumbnailImageWithImageURL(const QString &imageURL);
 
 protected:
-    void viewDidLoad() override;
+    void viewDidLoad() override { m_bridge.start(); }
 
 private:
     AddressRule shareButtonRule();

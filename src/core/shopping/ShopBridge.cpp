@@ -30,11 +30,10 @@ ShopBridge::ShopBridge(WebScreen *screen, Manner manner)
     connect(screen->page(), &WebPage::loadEnded, this, [this](const LoadEnd &end) {
         if (end.succeeded() && isPaymentPage()(end.address)) m_payURL = end.address;
     });
-    connect(&m_payments, &ShopPayments::orderedOnDelivery, this, [this] {
-        loadList(addresses().renewedOrderList(UserControl::userId()), {.withCredential = true});
-    });
+    connect(&m_payments, &ShopPayments::orderedOnDelivery, this,
+            [this] { loadList(&ShopAddresses::renewedOrderList, {.withCredential = true}); });
     connect(&m_payments, &ShopPayments::ended, this, [this](const QVariantMap &, bool paid) {
-        if (paid) loadList(addresses().renewedOrderList(UserControl::userId()), m_manner.afterPayment);
+        if (paid) loadList(&ShopAddresses::renewedOrderList, m_manner.afterPayment);
     });
 }
 
@@ -72,8 +71,10 @@ void ShopBridge::act(ShopRow row, const PageNavigation &navigation)
     case ShopRow::Coins:
         return m_payments.payWithCoins(navigation.address);
     case ShopRow::Recharge:
-        return m_screen->load(
-            {.address = addresses().recharge(UserControl::userId()), .withCredential = true});
+        return m_screen->load([this] {
+            return PageRequest{.address = addresses().recharge(UserControl::userId()),
+                               .withCredential = true};
+        });
     case ShopRow::Download:
         return download(navigation.address);
     case ShopRow::DirectOnline:
@@ -103,11 +104,11 @@ void ShopBridge::giveUser()
     if (session()->isUserOfficialLogin()) m_handOver.call({{u"setUserId"_s, session()->getUserID()}});
 }
 
-// Where the pages can send a visitor to the login, they also go on after it.
+// Where a visitor can buy, he goes on from the page on which he has logged in.
 void ShopBridge::followUser()
 {
     const QString former = std::exchange(m_customer, presentCustomer());
-    const bool goesOnAfterLogin = m_manner.rows.contains(ShopRow::LoginCheck);
+    const bool goesOnAfterLogin = m_manner.rows.contains(ShopRow::Purchase);
     if (former == m_customer || !m_manner.start || (former.isEmpty() && goesOnAfterLogin)) return;
     m_payURL.clear();
     m_screen->nav()->setTitle(m_screen->title());
@@ -149,15 +150,17 @@ void ShopBridge::askBeforeLeavingPayment()
 {
     m_payments.end(); // no pay desk opens under the question
     Alert::show(u"温馨提示"_s, u"是否确认放弃支付？"_s, {u"否"_s, u"是"_s}, this, [this](int button) {
-        if (button != 1) return;
-        loadList(addresses().orderList(UserControl::userId()), m_manner.afterGivingUp);
+        if (button == 1) loadList(&ShopAddresses::orderList, m_manner.afterGivingUp);
     });
 }
 
-void ShopBridge::loadList(const QString &address, const ListLoad &how)
+void ShopBridge::loadList(OrderList list, const ListLoad &how)
 {
     if (!how.title.isEmpty()) m_screen->nav()->setTitle(how.title);
     if (how.waits) m_screen->waitForLoad();
-    m_screen->load(
-        {.address = address, .withCredential = how.withCredential, .ignoresCache = how.ignoresCache});
+    m_screen->load([this, list, how] {
+        return PageRequest{.address = (addresses().*list)(UserControl::userId()),
+                           .withCredential = how.withCredential,
+                           .ignoresCache = how.ignoresCache};
+    });
 }

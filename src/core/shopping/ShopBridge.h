@@ -30,7 +30,7 @@ public:
         ListLoad afterPayment = {};
         ListLoad afterGivingUp = {};
         // With what the screen begins, also once its user has gone.
-        std::function<PageRequest()> start = {};
+        PageRequestMaker start = {};
     };
 
     ShopBridge(WebScreen *screen, Manner manner);
@@ -40,7 +40,7 @@ public:
     bool isCommand(const PageNavigation &navigation) const;
 
     // Loads what its screen begins with.
-    void start() { m_screen->load(m_manner.start()); }
+    void start() { m_screen->load(m_manner.start); }
     // Tells the page on display who reads, unless it is a visitor.
     void giveUser();
     // A login no longer leads on to what has asked for it.
@@ -60,7 +60,8 @@ private:
     void download(const QString &address);
     void contactOwner(const QString &address);
     void askBeforeLeavingPayment();
-    void loadList(const QString &address, const ListLoad &how);
+    using OrderList = QString (ShopAddresses::*)(const QString &userId) const;
+    void loadList(OrderList list, const ListLoad &how);
     AddressTest isPaymentPage() const;
     void followUser();
 

@@ -6,6 +6,8 @@
 #include <core/doors/CoinDoors.h>
 #include <core/sharing/ParamDic.h>
 #include <core/state/UserControl.h>
+#include <core/web/screen/WebScreen.h>
+#include <core/widgets/LibraryHuds.h>
 #include <core/widgets/Toasts.h>
 #include <kit/dialogs/Alert.h>
 #include <kit/dialogs/Hud.h>
@@ -20,11 +22,14 @@ QString systemIsBusy() { return u"系统繁忙,请稍后再试"_s; }
 
 } // namespace
 
-ShopPayments::ShopPayments(ViewController *screen, Manner manner)
-    : m_screen(screen), m_manner(std::move(manner))
+ShopPayments::ShopPayments(WebScreen *screen, Manner manner) : m_screen(screen), m_manner(std::move(manner))
 {
     if (m_manner.payeeLookup.isEmpty()) m_manner.payeeLookup = m_manner.addresses.payeeLookup();
     if (m_manner.paymentNotice.isEmpty()) m_manner.paymentNotice = m_manner.addresses.paymentNotice();
+    screen->page()->addRule(this, [this](const PageNavigation &navigation) {
+        if (navigation.mainFrame && navigation.kind == PageNavigation::Kind::BackForward) end();
+        return WebPage::Verdict::Undecided;
+    });
 }
 
 std::optional<QVariantMap> ShopPayments::orderIn(const QString &address)
@@ -181,7 +186,7 @@ void ShopPayments::giveUp(const QString &why)
 
 void ShopPayments::showWaitingSign()
 {
-    m_waitingSign = Hud::show({.text = u"加载中..."_s, .waiting = true, .minimumSize = {132, 108}}, m_screen);
+    m_waitingSign = LibraryHuds::wait(m_screen, u"加载中..."_s, false, true);
 }
 
 void ShopPayments::hideWaitingSign()

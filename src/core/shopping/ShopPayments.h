@@ -12,12 +12,13 @@
 
 class Alert;
 class Hud;
+class WebScreen;
 struct LibraryCall;
 struct LibraryReply;
 
 // The ways from a page's command to a settled order. Each is one chain of calls, and while it runs, or while
-// another screen lies over this one, further commands are dropped. A chain whose screen has been left, or
-// whose user has, goes no further. The screen keeps it as a member.
+// another screen lies over this one, further commands are dropped. A chain whose page or screen has been left
+// by its way back, or whose user has left, goes no further. The screen keeps it as a member.
 class ShopPayments : public QObject
 {
     Q_OBJECT
@@ -34,7 +35,7 @@ public:
         std::function<QString()> balance = {}; // known already
     };
 
-    ShopPayments(ViewController *screen, Manner manner);
+    ShopPayments(WebScreen *screen, Manner manner);
 
     // Each takes the page's whole address.
     void payOnDelivery(const QString &address);
@@ -73,7 +74,7 @@ private:
     void openCoinDesk(QVariantMap order, const QString &balance);
     void openDesk(const PaymentDoors::Payment &door, QVariantMap order);
 
-    ViewController *m_screen;
+    WebScreen *m_screen;
     Manner m_manner;
     bool m_runs = false;
     int m_chain = 0; // counts them: a late answer to one that has ended must not move the next

@@ -104,6 +104,7 @@ private Q_SLOTS:
     void paymentThatCannotStartSaysWhy();
     void accountWithoutPhoneIsAskedToBind();
     void leftScreenDropsItsPayment();
+    void silentServiceHoldsNobody();
     void paymentThatWasGivenUpOpensNoDesk();
     void cashOnDeliveryChangesTheOrder();
     void strangersGetNeitherMoneyNorUser();
@@ -291,12 +292,21 @@ void TestOrderScreen::leftScreenDropsItsPayment()
     QVERIFY(waitsForBalance());
     tellBalance("2");
     QVERIFY(counter.hasPayments(1) && counter.platform.requests("GetAppById").size() == 1);
+}
 
+void TestOrderScreen::silentServiceHoldsNobody()
+{
+    Counter counter;
+    QVERIFY(counter.logIn() && counter.opensList());
+    QVERIFY(counter.loads(counter.on("wrc", "/Mobile/CommodityDetail")));
     counter.platform.fail("GetAppById", {platform::Failure::Silence});
-    counter.isAskedFor("/?type=zenvorzfb&data=%7B%7D");
-    QCOMPARE(Hud::texts(), {"加载中..."});
-    counter.screen->close();
-    QVERIFY(counter.isClosed() && Hud::texts().isEmpty());
+    for (const bool isListNext : {true, false}) {
+        counter.isAskedFor("/?type=zenvorzfb&data=%7B%7D");
+        QCOMPARE(Hud::texts(), {"加载中..."});
+        QVERIFY(isListNext ? counter.goesBackTo("MyOrderList") : counter.phone.tap("back"));
+        QVERIFY(isQuiet());
+    }
+    QVERIFY(counter.isClosed());
 }
 
 void TestOrderScreen::paymentThatWasGivenUpOpensNoDesk()
