@@ -73,6 +73,8 @@ class TestChatEntries : public QObject
 private Q_SLOTS:
     void registrationPreparesEachReaderOnce();
     void nextReaderGetsNothingOfTheFormer();
+    void anErrorTakesNothingAway_data();
+    void anErrorTakesNothingAway();
     void agentIsNamedByWhatThereIs();
     void groupsAreJoinedUnlessTheReaderIsInOrHasLeft();
     void appsOwnGroupIsThereWithoutTopics();
@@ -150,6 +152,37 @@ void TestChatEntries::nextReaderGetsNothingOfTheFormer()
                  6);
     QVERIFY(hasTopics(stand)); // asked after those were answered
     QVERIFY(isForgotten());
+}
+
+void TestChatEntries::anErrorTakesNothingAway_data()
+{
+    QTest::addColumn<QByteArray>("answer");
+    QTest::newRow("a page") << "<html>"_qba;
+    QTest::newRow("a refusal") << R"({"IsSuccess":false,"Content":null})"_qba;
+    QTest::newRow("an error") << R"({"Message":"An error has occurred."})"_qba;
+    QTest::newRow("blanks") << R"({"Content":[{"Id":"","cId":"","Name":""},{}]})"_qba;
+}
+
+void TestChatEntries::anErrorTakesNothingAway()
+{
+    QFETCH(QByteArray, answer);
+    ReceivingStand stand;
+    stand.logIn(platform::serviceAgentId(stand.platform.world()));
+    stand.registers();
+    const auto known = [] {
+        return std::tuple{chatModel().isCustom(), chatModel().groupChatArry(), chatModel().sceneListArry(),
+                          UserDefaults::standard().text(DefaultsKeys::serviceScenes)};
+    };
+    QTRY_VERIFY(chatModel().isCustom() && !chatModel().groupChatArry().isEmpty() &&
+                !chatModel().sceneListArry().isEmpty());
+    const auto before = known();
+    for (const char *function : {"GetSceneUserInfo", "GetAllFromContact", "GetScenes"})
+        stand.answer(function, answer);
+    chatModel().getUserIsCustom();
+    chatModel().getGroupList();
+    chatModel().getScenesList();
+    QVERIFY(hasTopics(stand)); // asked after those were
+    QVERIFY(known() == before);
 }
 
 void TestChatEntries::agentIsNamedByWhatThereIs()
@@ -346,7 +379,9 @@ void TestChatEntries::deskOpensThoughTheSessionHasExpired()
     Secrets::instance().open(&stand, [] {});
     stand.logIn("ashu");
     FileUtil::changeUserInfo({{"PASSWORD", "lanwan3"}});
-    stand.platform.fail(assigning, {Failure::Status, 401}, 1);
+    session()->readyOnApplicationRun();
+    QTRY_VERIFY(!session()->getSessionId().isEmpty());
+    stand.platform.expireSessions();
     DeskVisit visit;
     QVERIFY(visit.ends(1, 0));
     QCOMPARE(stand.alerts(), QStringList());

@@ -11,7 +11,6 @@
 #include <chat/receiving/ZVMessageCenterModel.h>
 #include <chat/store/ChatTexts.h>
 #include <kit/screens/NavigationController.h>
-#include <kit/text/Values.h>
 
 namespace {
 
@@ -22,9 +21,7 @@ constexpr QStringView addItem = u"添加到通讯录", removeItem = u"从通讯�
 ChatServices::Answer changingContacts(const SceneListModel &group, bool isKept)
 {
     return [=, reader = ChatOwner::userId()](const ChatReply &reply) {
-        const QJsonValue isSuccess = reply.json[u"IsSuccess"];
-        const bool isRefused = !isSuccess.isUndefined() && !Values::flag(isSuccess);
-        if (!reply.succeeded || isRefused || ChatOwner::userId() != reader) return;
+        if (!reply.succeeded || reply.isRefusal() || ChatOwner::userId() != reader) return;
         QList<SceneListModel> groups = chatModel().groupChatArry();
         groups.removeIf([&](const SceneListModel &one) { return one.sceneId == group.sceneId; });
         if (isKept) groups << group;

@@ -42,11 +42,13 @@ QString GroupHistory::firstSendMessageID() const
 
 void GroupHistory::downLoadGroupChatData()
 {
-    const auto take = [this](const ChatReply &reply) {
-        if (reply.succeeded && !reply.content().isNull()) takePage(reply.content().toArray());
+    const int count = m_history.objectNumber();
+    const auto take = [this, count](const ChatReply &reply) {
+        const QJsonArray items = reply.records(u"MsgId", count).value_or(QJsonArray());
+        if (!items.isEmpty()) takePage(items);
         m_table.doneLoadingTableViewData();
     };
-    ChatServices::groupHistory(m_group.groupId(), firstSendMessageID(), m_history.objectNumber(), this, take);
+    ChatServices::groupHistory(m_group.groupId(), firstSendMessageID(), count, this, take);
 }
 
 void GroupHistory::takePage(const QJsonArray &items)
@@ -56,7 +58,6 @@ void GroupHistory::takePage(const QJsonArray &items)
     QList<MessageModel> older;
     for (const QJsonValue &item : items) {
         const QString id = Values::text(item[u"MsgId"]);
-        if (id.isEmpty()) continue;
         const std::optional<MessageModel> row = saveGroupMsgTime(item);
         if (shown.contains(id))
             m_history.showResult(id);
@@ -65,10 +66,8 @@ void GroupHistory::takePage(const QJsonArray &items)
         shown << id;
     }
     m_history.putAbove(older);
-    if (!items.isEmpty()) {
-        m_endOfPage = Values::text(items.last()[u"MsgId"]);
-        m_topOfPage = topRowId();
-    }
+    m_endOfPage = Values::text(items.last()[u"MsgId"]);
+    m_topOfPage = topRowId();
     m_group.setSummary(StoredRows::summaryOf(m_table.dataArry().last()), ChatTime::nowInSeconds());
     chatStore().saveContext();
 }

@@ -13,6 +13,7 @@ void GroupHost::load(const QString &groupId, QObject *context,
                      std::function<void(const std::optional<QList<GroupHost>> &)> done)
 {
     ChatServices::groupHosts(groupId, context, [done = std::move(done)](const ChatReply &reply) {
-        done(reply.succeeded ? std::optional(recordList<GroupHost>(reply.content())) : std::nullopt);
+        const auto records = reply.records(u"UserId");
+        done(records ? std::optional(recordList<GroupHost>(*records)) : std::nullopt);
     });
 }

@@ -79,10 +79,11 @@ void welcomeTo(const SMEncUser &group, const Topic &topic, const QString &gap = 
 
 void TopicGroups::take(const ChatReply &reply)
 {
-    const QJsonArray topics = reply.content().toArray();
-    for (const QJsonValue &described : topics)
-        if (const Topic topic = Topic::from(described); !topic.id.isEmpty())
-            welcomeTo(enterTopic(topic), topic);
+    const QJsonArray topics = reply.records(u"id").value_or(QJsonArray());
+    for (const QJsonValue &described : topics) {
+        const Topic topic = Topic::from(described);
+        welcomeTo(enterTopic(topic), topic);
+    }
 
     const Topic own = Topic::ofApp();
     const bool isNew = !Conversations::findGroup(own.id);

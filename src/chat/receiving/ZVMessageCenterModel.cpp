@@ -244,10 +244,10 @@ void ZVMessageCenterModel::getTopicData()
 void ZVMessageCenterModel::getGroupList()
 {
     const auto take = [this](const ChatReply &reply) {
-        if (!reply.succeeded) return;
+        const auto records = reply.records(u"cId");
+        if (!records) return;
         QList<SceneListModel> groups;
-        for (const QJsonValue &group : reply.content().toArray())
-            groups << SceneListModel::fromContact(group);
+        for (const QJsonValue &group : *records) groups << SceneListModel::fromContact(group);
         setGroupChatArry(groups);
     };
     ChatServices::contactGroups(m_run.get(), forThisUser(take));
@@ -256,9 +256,10 @@ void ZVMessageCenterModel::getGroupList()
 void ZVMessageCenterModel::getScenesList()
 {
     const auto take = [this](const ChatReply &reply) {
-        if (!reply.content().isArray() && !reply.content().isNull()) return;
-        m_sceneListArry = recordList<SceneListModel>(reply.content());
-        const QByteArray kept = QJsonDocument(reply.content().toArray()).toJson(QJsonDocument::Compact);
+        const auto records = reply.records(u"Id");
+        if (!records) return;
+        m_sceneListArry = recordList<SceneListModel>(*records);
+        const QByteArray kept = QJsonDocument(*records).toJson(QJsonDocument::Compact);
         UserDefaults::standard().set(DefaultsKeys::serviceScenes, QString::fromUtf8(kept));
         Q_EMIT changed();
     };

@@ -4,8 +4,26 @@
 
 #include <chat/store/Conversations.h>
 #include <kit/text/JsonText.h>
+#include <kit/text/Values.h>
 #include <session/LoginAndRegister.h>
 #include <session/ServiceLibrary.h>
+
+bool ChatReply::isRefusal() const
+{
+    const QJsonValue isSuccess = json[u"IsSuccess"];
+    return !isSuccess.isUndefined() && !Values::flag(isSuccess);
+}
+
+std::optional<QJsonArray> ChatReply::records(QStringView idName, qsizetype most) const
+{
+    const QJsonValue list = content();
+    if (!list.isArray() && !list.isNull()) return std::nullopt;
+    const QJsonArray all = list.toArray();
+    QJsonArray found;
+    for (const QJsonValue &record : all)
+        if (found.size() < most && !Values::text(record[idName]).isEmpty()) found.append(record);
+    return found.isEmpty() && !all.isEmpty() ? std::nullopt : std::optional(found);
+}
 
 namespace ChatServices {
 namespace {

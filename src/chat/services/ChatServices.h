@@ -1,14 +1,21 @@
 #pragma once
 
-#include <QJsonValue>
+#include <QJsonArray>
 #include <QObject>
 #include <functional>
+#include <optional>
 
 // What one of the chat's services answered.
 struct ChatReply
 {
-    // Undefined when the reply is no object or has none, which is not the same as null.
-    QJsonValue content() const { return json[u"Content"]; }
+    // Undefined when the reply is no object, has none or is a refusal, which is not the same as null.
+    QJsonValue content() const { return isRefusal() ? QJsonValue::Undefined : json[u"Content"]; }
+    // "IsSuccess" is there, and says no.
+    bool isRefusal() const;
+    // So many of the content's records as were asked for, or as anybody looks through, without those that
+    // lack their id. None when it is no list, or one of nothing but blanks: that is no answer, and what is
+    // known stays. Null is an empty list.
+    std::optional<QJsonArray> records(QStringView idName, qsizetype most = 500) const;
 
     bool succeeded = false;                  // the service answered, whatever it said
     QJsonValue json = QJsonValue::Undefined; // also for a reply that is no JSON

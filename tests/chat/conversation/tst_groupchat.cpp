@@ -79,6 +79,7 @@ private Q_SLOTS:
     void joinIsAwaitedAndCanBeRepeated();
     void onlyOfficialAccountsWrite();
     void pagesStandAboveAndStay();
+    void noMoreThanAskedForIsTaken();
     void cursorIsNeverAFailedMessage();
     void badgeCountsWhatComesBelow();
     void contactsFollowTheService();
@@ -113,6 +114,11 @@ void TestGroupChat::joinIsAwaitedAndCanBeRepeated()
     stand.navigation->pop(false);
     stand.open(stand.club());
     QVERIFY(Hud::texts().isEmpty() && stand.joins.size() == 3);
+
+    // Nobody has to wait for it.
+    stand.open(Conversations::group("another", "山里人家", GroupStates::sameApp));
+    QVERIFY(Hud::texts() == QStringList{waiting} && stand.phone.tap("back"));
+    QVERIFY(Hud::texts().isEmpty() && Phone::waitFor([&] { return stand.top()->title() == "江边\"夜话"; }));
 }
 
 void TestGroupChat::onlyOfficialAccountsWrite()
@@ -153,6 +159,20 @@ void TestGroupChat::pagesStandAboveAndStay()
     stand.platform.fail("GetSquareHistoryChat", {platform::Failure::Html}, 1);
     QVERIFY(stand.pull());
     QCOMPARE(stand.shown(), rows);
+}
+
+void TestGroupChat::noMoreThanAskedForIsTaken()
+{
+    GroupStand stand;
+    stand.enter();
+    QJsonArray flood;
+    for (int age = 1; age <= 2'000; ++age) flood.append(stand.past(QString::number(age), age));
+    QVERIFY(stand.pullPage(flood));
+    QStringList newest = numbers(1, 10);
+    std::ranges::reverse(newest);
+    QCOMPARE(stand.shown(), QStringList{welcome} + newest);
+    QVERIFY(stand.savedMessages() == 10 && stand.pullPage(QJsonValue::Null));
+    QCOMPARE(stand.lastPageAsked(), pageBefore("10"));
 }
 
 void TestGroupChat::cursorIsNeverAFailedMessage()

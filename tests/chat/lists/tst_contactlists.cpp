@@ -83,6 +83,7 @@ void TestContactLists::waitingEndsWhateverTheServiceDoes()
     NobChatHostViewController *host = stand.showHome(false);
     QVERIFY(stand.phone.sees("正在加载数据...\n请稍等"));
     stand.phone.picture("home-waiting");
+    QVERIFY(stand.phone.tap("tab:通讯录") && host->contacts()->hasAppeared());
     Clock::advance(9'999);
     QCOMPARE(Hud::texts().size(), 1);
     Clock::advance(1);
@@ -91,7 +92,6 @@ void TestContactLists::waitingEndsWhateverTheServiceDoes()
     ChatListScreen *contacts = host->contacts();
     const auto reload = [&] { contacts->refresh()->showRefreshHeader(false); };
     stand.answer(nearby, QJsonArray{person("a", "甲", 1)});
-    QVERIFY(stand.phone.tap("tab:通讯录"));
     reload();
     QVERIFY(lists(contacts, {"群聊", "客服", "甲"}));
     stand.platform.fail(nearby, {platform::Failure::Status}, 1);
@@ -105,7 +105,12 @@ void TestContactLists::waitingEndsWhateverTheServiceDoes()
     QVERIFY(contacts->refresh()->isBusy());
     Clock::advance(1);
     QVERIFY(!contacts->refresh()->isBusy() && column(contacts).contains("甲"));
-    stand.platform.fail(nearby, {platform::Failure::Html, 200}, 1);
+    for (const platform::Failure::Kind error : {platform::Failure::Html, platform::Failure::Refusal}) {
+        stand.platform.fail(nearby, {error}, 1);
+        reload();
+        QVERIFY(comesToRest(contacts) && column(contacts).contains("甲"));
+    }
+    stand.answer(nearby, QJsonArray());
     reload();
     QVERIFY(lists(contacts, {"群聊", "客服"}));
 }
@@ -164,6 +169,9 @@ void TestContactLists::serviceDeskOpensDirectlyOrThroughItsScenes()
     phone.picture("scenes");
     QVERIFY(phone.tap("row:订单售后"));
     QCOMPARE(stand.opened().sceneType, scenes[1].id);
+    stand.platform.fail("AssignAppServiceUser", {platform::Failure::Silence}, 1);
+    QVERIFY(phone.tap("row:订单售后") && phone.sees("正在加载数据...\n请稍等") && phone.tap("back"));
+    QVERIFY(phone.tap("row:客服") && lists(stand.topList(), {"读者服务", "订单售后"}));
     // The second half of a double click on a conversation's way back meets this list while it slides in.
     ChatListScreen *list = stand.topList();
     stand.navigation->push(new ViewController, false);
@@ -206,10 +214,10 @@ void TestContactLists::agentsOfAShopAreListedAndPulled()
     QVERIFY(lists(list, {"在线咨询", "我"}) && comesToRest(list));
     QCOMPARE(stand.stored(agent).userAppId, ChatOwner::appId());
 
-    // Too slow: the list is empty from the fifth second until the answer comes.
+    // A slow answer ends the pull after five seconds, and is shown when it comes.
     list->refresh()->showRefreshHeader(false);
     Clock::advance(5'000);
-    QVERIFY(column(list).isEmpty() && !list->refresh()->isBusy());
+    QVERIFY(column(list).size() == 2 && !list->refresh()->isBusy());
     QVERIFY(phone.sees("客服列表(3)"));
 
     auto *own =
@@ -229,9 +237,13 @@ void TestContactLists::failedAgentsLeaveAFaceThatTriesAgain()
     QVERIFY(phone.sees("数据加载失败") && phone.tap("确认") && phone.sees("还没有联系人哦亲"));
     phone.picture("agents-empty");
     QVERIFY(phone.tap("nobody") && phone.sees("客服列表(3)") && !phone.item("还没有联系人哦亲"));
-    stand.platform.fail("GetSceneUser", {platform::Failure::NoAnswer});
-    list->refresh()->showRefreshHeader(false);
-    QVERIFY(phone.sees("还没有联系人哦亲") && !Alert::current());
+    for (const platform::Failure::Kind error : {platform::Failure::NoAnswer, platform::Failure::Refusal}) {
+        stand.platform.heal();
+        stand.platform.fail("GetSceneUser", {error});
+        list->refresh()->showRefreshHeader(false);
+        QVERIFY(phone.sees("数据加载失败") && phone.tap("确认") && phone.sees("客服列表(3)"));
+        QVERIFY(comesToRest(list));
+    }
 }
 
 void TestContactLists::positionStandsApartFromTheName()

@@ -84,9 +84,12 @@ void ChatListScreen::endPull()
     m_refresh.finishReloadingData();
 }
 
-Hud *ChatListScreen::showWaitingSign(ViewController *over)
+Hud *ChatListScreen::showWaitingSign(ViewController *over, bool holdsTaps)
 {
-    return Hud::show({.text = u"正在加载数据...\n请稍等"_s, .waiting = true, .minimumSize = {136, 136}},
+    return Hud::show({.text = u"正在加载数据...\n请稍等"_s,
+                      .waiting = holdsTaps,
+                      .minimumSize = {136, 136},
+                      .canBeLeft = true},
                      over);
 }
 

@@ -36,8 +36,8 @@ public:
 
     // A page of the chat's home has no bar of its own, and leaves room for the main menu.
     void fitIntoHome();
-    // "正在加载数据...", until it is hidden.
-    static Hud *showWaitingSign(ViewController *over);
+    // "正在加载数据...", until it is hidden. The way back stays free; without holding taps, everything does.
+    static Hud *showWaitingSign(ViewController *over, bool holdsTaps = true);
     static void sayLoadingFailed();
 
 Q_SIGNALS:

@@ -27,8 +27,7 @@ QList<SMEncUser> recordsOf(const QJsonArray &people, const Naming &nameOfNew)
     const QString reader = ChatOwner::userId();
     QList<SMEncUser> records;
     for (const QJsonValue &person : people) {
-        const QString userId = Values::text(person[u"uId"]);
-        if (!userId.isEmpty() && userId != reader) records << recordOf(person, nameOfNew);
+        if (Values::text(person[u"uId"]) != reader) records << recordOf(person, nameOfNew);
     }
     chatStore().saveContext();
     return records;
@@ -39,9 +38,10 @@ QList<SMEncUser> recordsOf(const QJsonArray &people, const Naming &nameOfNew)
 void ask(Naming nameOfNew, QObject *context, std::function<void(const Answer &)> done)
 {
     ChatServices::nearbyPeople(context, [=, reader = ChatOwner::userId()](const ChatReply &reply) {
-        if (!reply.succeeded || reader != ChatOwner::userId()) return done({Answer::Failed});
+        const auto people = reply.records(u"uId");
+        if (!people || reader != ChatOwner::userId()) return done({Answer::Failed});
         if (reply.content().isNull()) return done({Answer::NothingNew});
-        done({Answer::Found, recordsOf(reply.content().toArray(), nameOfNew)});
+        done({Answer::Found, recordsOf(*people, nameOfNew)});
     });
 }
 

@@ -21,7 +21,7 @@ TadeChatViewController::TadeChatViewController(const SceneListModel &scene,
     : ChatListScreen(u"News/Chat/ServiceUsersView.qml"_s), m_scene(scene),
       m_dataArry(conversations.value_or(QList<SMEncUser>())), m_isRapidEntrance(!conversations)
 {
-    makePullable([this] { getUserData(); }, [this] { doneLoadingTableViewData({}); });
+    makePullable([this] { getUserData(); }, [this] { endPull(); });
     NotificationCenter::instance().observe(sceneUpdated, this,
                                            [this](const Notification &) { UpDataController(); });
     connect(&chatModel(), &ZVMessageCenterModel::userChanged, this, [this] { doneLoadingTableViewData({}); });
@@ -38,9 +38,10 @@ void TadeChatViewController::downLoadDataWithRaidEntrance()
     ChatServices::sceneUsersByIndex(
         m_scene.fromAppId, this, [this, reader = ChatOwner::userId()](const ChatReply &reply) {
             if (reader != ChatOwner::userId()) return;
-            if (!reply.succeeded) return sayLoadingFailed();
+            const auto agents = reply.records(u"UserId");
+            if (!agents) return sayLoadingFailed();
             m_dataArry.clear();
-            for (const ServiceUser &agent : recordList<ServiceUser>(reply.content())) {
+            for (const ServiceUser &agent : recordList<ServiceUser>(*agents)) {
                 m_scene.sceneId = agent.sceneId;
                 m_dataArry << agent.conversation(m_scene.sceneId, m_scene.sceneName, m_scene.fromAppId,
                                                  m_scene.fromAppId);
@@ -54,8 +55,11 @@ void TadeChatViewController::getUserData()
 {
     const auto take = [this, reader = ChatOwner::userId()](const ChatReply &reply) {
         const QString present = ChatOwner::userId();
-        if (present == reader || present.isEmpty())
-            getUserInfoWithUserId(recordList<ServiceUser>(reply.content()));
+        if (present != reader && !present.isEmpty()) return;
+        if (const auto agents = reply.records(u"UserId"))
+            return getUserInfoWithUserId(recordList<ServiceUser>(*agents));
+        endPull();
+        sayLoadingFailed();
     };
     ChatServices::sceneUsers(m_scene.fromAppId, m_scene.sceneId, this, take);
 }
