@@ -288,6 +288,16 @@ private Q_SLOTS:
         QTRY_VERIFY(stand.platform.console("shares").contains("\n  澜湾新闻")); // posted too
     }
 
+    void silentServiceHoldsNobodyWhoShares()
+    {
+        SharingStand stand;
+        TargetGrid *grid = opened(stand, invitation())->grid();
+        stand.platform.fail("ShareURL", {Failure::Silence});
+        grid->shareButtonClick(ShareTargets::WeChat);
+        QVERIFY(Hud::texts() == QStringList{"请稍候..."} && stand.phone.tap("back"));
+        QVERIFY(stand.phone.sees("文章") && Phone::waitFor([] { return Hud::texts().isEmpty(); }));
+    }
+
     void anExpiredSessionTakesNothingFromAShare()
     {
         SharingStand stand;

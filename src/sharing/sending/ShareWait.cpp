@@ -1,6 +1,5 @@
 #include "ShareWait.h"
 
-#include <core/widgets/Toasts.h>
 #include <kit/dialogs/Hud.h>
 #include <kit/screens/ViewController.h>
 
@@ -8,8 +7,8 @@ void ShareWait::begin()
 {
     m_context = std::make_unique<QObject>();
     m_wasCarried = m_screen->carrier() != nullptr;
-    QObject::connect(context(), &QObject::destroyed, Toasts::showHUDText(u"请稍候..."_s, m_screen),
-                     &Hud::hide);
+    Hud *sign = Hud::show({.text = u"请稍候..."_s, .waiting = true, .canBeLeft = true}, m_screen);
+    QObject::connect(context(), &QObject::destroyed, sign, &Hud::hide);
     QObject::connect(m_screen, &ViewController::appearedChanged, context(), [this] {
         if (!m_screen->hasAppeared()) m_context.reset();
     });
