@@ -49,7 +49,8 @@ int main(int argc, char **argv)
     window->show();
     phone.makeKeyAndVisible();
     auto *page = new HDParticularsViewController({platform::personIdOf(u"叶清欢"_s)});
-    page->timeline()->add(timeline(posts, shownPosts), UserTimeline::Older);
+    for (const QJsonValue post : timeline(posts, shownPosts))
+        page->timeline()->add(QJsonArray{post}, UserTimeline::Older); // a whole answer would be cut to a page
     phone.setRoot(new NavigationController(page));
     if (!QTest::qWaitFor(
             [&] { return page->header()->userLevel() != u"0" && !page->header()->userMood().isEmpty(); }))

@@ -1,5 +1,6 @@
 #include "FeedPages.h"
 
+#include <QJsonArray>
 #include <QPointer>
 #include <kit/storage/UserDefaults.h>
 #include <kit/text/Values.h>

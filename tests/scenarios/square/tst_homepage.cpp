@@ -81,8 +81,10 @@ void TestHomePage::nameIsChangedAndEnvelopesAreOpened()
     QVERIFY(phone.opens("我的推广红包", "square browser", "江边的红包") && phone.follows("envelope1"));
     QVERIFY(phone.follows("share") && phone.sharesWith("share:朋友圈") && copied().contains("新茶到了"));
     QVERIFY(phone->tap("back") && phone.reads("望潮书店") && phone.leaves());
+    phone.platform.expireSessions();
     QVERIFY(phone.opens("我的众销红包", "landing page", "桂花米糕") && phone->sees("我的红包") &&
             phone.leaves());
+    phone.platform.expireSessions();
     QVERIFY(phone.opens("我的众筹红包", "landing page", "老巷修缮") && phone.leaves());
     QVERIFY(phone->tap("我的消息") && phone->losesSight("个人主页") && phone->tap("back") &&
             phone.isAtHomePage());

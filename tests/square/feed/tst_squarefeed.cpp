@@ -152,6 +152,7 @@ private Q_SLOTS:
         stand.platform.fail("*", {});
         stand.open();
         QVERIFY(stand.phone.sees(failure) && !stand.phone.item(noPosts));
+        stand.phone.picture("feed-failed");
         stand.navigation->push(new ViewController, false);
         stand.navigation->pop(false);
         QVERIFY(stand.phone.sees(failure));

@@ -361,6 +361,7 @@ private Q_SLOTS:
         stand.visit(visitOfYe);
         QVERIFY(stand.phone.sees(failure) && stand.phone.sees("叶") && !stand.phone.item("暂无内容"));
         QVERIFY(stand.page->header()->userMood().isEmpty() && stand.platform.requests(userLevel).isEmpty());
+        stand.phone.picture("user-page-failed");
 
         stand.offer({postObject("a")});
         stand.answer(userInfo, {{"Name", "叶"}, {"Description", "a mood"}});
