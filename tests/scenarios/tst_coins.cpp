@@ -82,12 +82,18 @@ void TestCoins::coinsAreBoughtAndCashedOut()
     QVERIFY(startsAtHome(phone) && phone->tap("menu:更多") && phone->tap("menu:我的金币"));
     QVERIFY(phone->tap("点击登录") && logsIn(phone, "ye@example.com", "lanwan2") && phone->sees("15万+"));
 
-    QVERIFY(phone->tap("充值") && phone.clickOnPage("recharge page", "yuan200"));
+    // The session may expire before any step; only the withdrawal itself asks for another tap.
+    const auto expires = [&] {
+        phone.platform.expireSessions();
+        return true;
+    };
+    QVERIFY(expires() && phone->tap("充值") && phone.clickOnPage("recharge page", "yuan200"));
     QVERIFY(phone.clickOnPage("recharge page", "pay") && phone.clickOnPage("recharge page", "merchant"));
     QVERIFY(Phone::waitFor([&] { return phone.page("recharge page")->address().contains("Callback"); }));
     QVERIFY(phone->tap("back") && phone->sees("35万+"));
 
-    QVERIFY(phone->tap("提现") && phone->sees("您当前的操作需要先进行实名认证!") && phone->tap("确定"));
+    QVERIFY(expires() && phone->tap("提现") && phone->sees("您当前的操作需要先进行实名认证!") && expires() &&
+            phone->tap("确定"));
     QVERIFY(phone.clickOnPage("certification page", "name"));
     phone.keyIn("ye");
     phone->press(Qt::Key_Tab);
@@ -98,14 +104,16 @@ void TestCoins::coinsAreBoughtAndCashedOut()
     QVERIFY(phone->tap("关闭") && phone->losesSight("关闭"));
 
     QVERIFY(phone->tap("提现") && phone.enter("开户名称", "叶清欢") && phone.enter("开户银行", "江南银行") &&
-            phone.enter("账 号", "6217880200157711") && phone->tap("next button"));
+            phone.enter("账 号", "6217880200157711") && expires() && phone->tap("next button"));
     QVERIFY(phone->sees("添加成功") && phone->tap("确定") && phone->losesSight("添加成功"));
 
-    QVERIFY(phone->tap("提现") && phone->sees("尾号7711") && phone->tap("next button"));
+    QVERIFY(phone->tap("提现") && phone->sees("尾号7711") && expires() && phone->tap("next button"));
     QVERIFY(phone->sees("350.000 元") && phone.enter("提现金币数", "120") &&
             phone.enter("提款方名称", "叶清欢") && phone.enter("联系电话", "13800000"));
     QVERIFY(phone->tap("next button") && phone->sees("120000") && phone->tap("next button"));
-    QVERIFY(phone.enter("请输入交易密码", "123456") && phone->tap("next button") && phone->sees("提现成功"));
+    QVERIFY(phone.enter("请输入交易密码", "123456") && expires() && phone->tap("next button"));
+    QVERIFY(phone->sees("登录已过期，请再试一次") && phone->tap("确定") && phone->tap("next button") &&
+            phone->sees("提现成功"));
     QVERIFY(phone->tap("back") && phone->sees("23万+") && phone->sees("提现冻结：120,000金币"));
     phone->picture("coins-frozen");
 }

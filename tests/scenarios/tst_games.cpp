@@ -60,7 +60,9 @@ void TestGames::readerBuysATicket()
 {
     Player phone;
     QVERIFY(startsAtHome(phone) && phone->tap("menu:更多") && phone->tap("menu:幸运抽奖"));
-    QVERIFY(logsIn(phone, "13800000001", "lanwan1") && phone->tap("menu:幸运抽奖"));
+    QVERIFY(logsIn(phone, "13800000001", "lanwan1"));
+    phone.platform.expireSessions();
+    QVERIFY(phone->tap("menu:幸运抽奖"));
     QVERIFY(phone.follows("lottery5201"));
     QVERIFY(phone.follows("join") && phone.follows("pay") && phone.follows("coins"));
     QVERIFY(phone.setsATradePassword() && phone.paysWithCoins());
