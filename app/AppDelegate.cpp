@@ -33,6 +33,7 @@
 #include <kit/storage/Bundle.h>
 #include <kit/storage/UserDefaults.h>
 #include <kit/text/Values.h>
+#include <profile/editing/ProfileSaves.h>
 #include <session/LoginAndRegister.h>
 
 namespace {
@@ -195,11 +196,18 @@ MorePage *AppDelegate::morePage() const
 
 void AppDelegate::askForUser()
 {
-    NetEngine *engine = NetEngine::sharedInstance();
     m_userQuestions = std::make_unique<QObject>();
-    engine->getUserInforMations(UserControl::userId(), m_userQuestions.get(),
-                                [this](const BSAPIResponse &response) { GetUserInfoCallback(response); });
+    askForProfile();
     askForGames(&AppDelegate::gameCallback);
+}
+
+// An answer from before a save would bring the old name back, and the next save would send it out.
+void AppDelegate::askForProfile()
+{
+    const auto answered = [this, saves = ProfileSaves::instance().stored()](const BSAPIResponse &response) {
+        saves == ProfileSaves::instance().stored() ? GetUserInfoCallback(response) : askForProfile();
+    };
+    NetEngine::sharedInstance()->getUserInforMations(UserControl::userId(), m_userQuestions.get(), answered);
 }
 
 // A guest has no games. An expired session is renewed by the first question; the second waits for that.
@@ -250,11 +258,11 @@ void AppDelegate::forgetGames()
 
 void AppDelegate::GetUserInfoCallback(const BSAPIResponse &response)
 {
-    const QJsonObject reply = response.jsonResponse.toObject();
     const bool saysFailed =
         response.retCode == BSAPIResponse::Refused || response.resStatusCode >= firstErrorStatus;
-    if (response.jsonResponse.isObject() && !saysFailed) {
-        const UserMessage user(reply);
+    const UserMessage user = UserMessage::from(response.jsonResponse);
+    const bool isPresentUser = user.userId.compare(UserControl::userId(), Qt::CaseInsensitive) == 0;
+    if (isPresentUser && !saysFailed) {
         UserControl::updateCurrentUserMessage(user);
         UserControl::announceProfile(user);
     }

@@ -46,6 +46,7 @@ public:
     // Replies to what is asked at the start and after a login.
     void askForUser();
     void gameCallback(const BSAPIResponse &response);
+    // Stores the present user's profile; anything else changes nothing.
     void GetUserInfoCallback(const BSAPIResponse &response);
     void forgetGames();
     // Nobody in particular reads now.
@@ -69,6 +70,7 @@ private:
     void makeDrawer();
     void sessionIsThere(const QDateTime &launch);
     void startAdvertising(const QDateTime &launch);
+    void askForProfile();
     void askForGames(void (AppDelegate::*take)(const BSAPIResponse &));
     void gameWasLeft(const BSAPIResponse &response);
     bool keepGames(const BSAPIResponse &response);

@@ -94,7 +94,8 @@ private Q_SLOTS:
             const int count = stand.asked(myFavourites).value("fetchCount").toInt();
             return u"%1, %2"_s.arg(count).arg(stand.screen->tableView()->footer() ? "more" : "end");
         };
-        QVERIFY(stand.open(favourites(20)) && stand.screen->tableView()->footer());
+        QVERIFY(stand.open(favourites(3000)) && stand.screen->tableView()->footer());
+        QCOMPARE(stand.screen->rows()->count(), 20); // as many as were asked for
         QCOMPARE(stand.asked(myFavourites),
                  QJsonObject({{"userId", "reader"}, {"newold", 1}, {"fetchCount", 20}}));
         QCOMPARE(asks(&RefreshList::startUpLoading, 40), "40, more");
@@ -155,6 +156,16 @@ private Q_SLOTS:
         QVERIFY(!stand.screen->tableView()->isBusy());
     }
 
+    void refusedFavouriteIsNone()
+    {
+        Stand stand;
+        Favorite favourite("a", Favorite::Memory::Kept);
+        stand.refuse("AddAppFavorite", "");
+        favourite.toggle();
+        QCOMPARE(stand.toasts(), QStringList("获取数据失败"));
+        QVERIFY(!favourite.isSet());
+    }
+
     void doubleClickRemovesOne()
     {
         Stand stand;
@@ -180,6 +191,22 @@ private Q_SLOTS:
         QCOMPARE(stand.toasts(), QStringList("收藏删除成功"));
         QVERIFY(stand.phone.sees("还无收藏文章，赶快去收藏吧"));
         stand.phone.picture("favourites-none");
+    }
+
+    void silentOrIllServiceLeavesTheListAlone()
+    {
+        Stand stand;
+        stand.platform.fail(myFavourites, {Failure::Silence}, 1);
+        stand.openPage();
+        QVERIFY(stand.settles() && stand.phone.tap("favourites tab") && stand.phone.sees("载入中..."));
+        QVERIFY(stand.phone.tap("back") && stand.phone.losesSight("personal page"));
+        QTRY_VERIFY(Hud::texts().isEmpty());
+
+        stand.platform.fail(myFavourites, {Failure::Refusal}, 1);
+        QVERIFY(stand.openTab());
+        QCOMPARE(stand.toasts(), QStringList("获取数据失败"));
+        stand.offer({favourite("a")});
+        QVERIFY(stand.phone.tap("数据加载失败啦！点击页面刷新") && stand.phone.sees("title a"));
     }
 
     void offlineTheLastListShows()

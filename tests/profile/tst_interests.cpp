@@ -97,14 +97,19 @@ void TestInterests::withoutAListNothingOpens()
     interests()->showZVIHManageViewOnParentView(phone.more, "user", "app", "");
     QCOMPARE(phone.told(), "参数不正确，无法显示兴趣爱好界面");
 
-    phone.platform.fail(loading, {Failure::Status}, 1);
-    QVERIFY(opensPicker(phone) && signSays("网络不好,请稍后重试"));
-    for (const char *reply : {"[]", "{}", "<html>"}) {
+    phone.platform.fail(loading, {Failure::Silence}, 1);
+    QVERIFY(opensPicker(phone) && phone->sees("请稍候，正在加载....."));
+    QVERIFY(phone.leave("兴趣设置"));
+    QTRY_VERIFY(Hud::texts().isEmpty());
+    QVERIFY(phone->tap("设置"));
+    for (const char *reply : {"{}", "<html>"}) {
         phone.answer(loading, reply);
-        QVERIFY(phone->tap("兴趣设置") && Hud::texts() == QStringList{"请稍候，正在加载....."});
-        QTRY_VERIFY(Hud::texts().isEmpty());
-        QVERIFY(!phone->item("interests"));
+        QVERIFY(phone->tap("兴趣设置") && signSays("网络不好,请稍后重试"));
     }
+    phone.answer(loading, "[]");
+    QVERIFY(phone->tap("兴趣设置") && Hud::texts() == QStringList{"请稍候，正在加载....."});
+    QTRY_VERIFY(Hud::texts().isEmpty());
+    QVERIFY(!phone->item("interests"));
     Endpoints::replaceList(ServiceLibraries::interests.list, {});
     QVERIFY(phone->tap("兴趣设置") && signSays("网络不好,请稍后重试"));
     QCOMPARE(phone.sent(loading).size(), 4);

@@ -199,17 +199,18 @@ private Q_SLOTS:
         stand.page = stand.openPage();
         QVERIFY(stand.page->comments()->isLoading());
         QCOMPARE(stand.toasts(), QStringList("获取数据失败"));
-        QVERIFY(stand.phone.sees("您还没有发表评论") && stand.phone.sees("收藏"));
-        QVERIFY(!stand.page->comments()->isLoading());
+        QVERIFY(stand.phone.sees("收藏") && !stand.page->comments()->isLoading());
 
-        for (const auto &[rows, count] : {std::pair{articles(1, 1), 4}, {QJsonArray(), -1}}) {
-            stand.offer(rows, count);
-            stand.list()->startReloading();
-            QVERIFY(stand.settles());
-        }
-        stand.refuse(myComments, "稍后再试");
+        stand.offer(articles(1, 1), 4);
+        QVERIFY(stand.phone.tap("数据加载失败啦！点击页面刷新") && stand.phone.sees("title n1"));
+        stand.offer({}, -1);
         stand.list()->startReloading();
-        QCOMPARE(stand.toasts(), QStringList("稍后再试"));
+        QVERIFY(stand.settles());
+        for (const auto &[refusal, told] : {std::pair{"稍后再试", "稍后再试"}, {"", "获取数据失败"}}) {
+            stand.refuse(myComments, refusal);
+            stand.list()->startReloading();
+            QCOMPARE(stand.toasts(), QStringList(told));
+        }
         QCOMPARE(stand.ids(), QStringList("n1"));
         QVERIFY(stand.phone.sees("评论 4"));
     }
@@ -226,7 +227,7 @@ private Q_SLOTS:
     void pagesFollowTheCursor()
     {
         Stand stand;
-        QVERIFY(stand.open(articles(0, 20)));
+        QVERIFY(stand.open(articles(0, 3000))); // twenty were asked for
         const auto goesOn = [&](const QJsonArray &rows) {
             stand.offer(rows);
             stand.list()->startUpLoading();
@@ -396,6 +397,16 @@ private Q_SLOTS:
         QVERIFY(stand.networkIs(false) && stand.phone.tap("title n1"));
         QCOMPARE(stand.toasts(), QStringList("网络连接失败啦！请连接网络"));
         QCOMPARE(stand.readings.size(), 3);
+    }
+
+    void readerNeedNotWaitForATitle()
+    {
+        Stand stand;
+        QVERIFY(stand.open({article(1)}));
+        stand.platform.fail(itemStatus, {Failure::Silence});
+        QVERIFY(stand.phone.tap("title n1") && stand.phone.sees("加载中..."));
+        QVERIFY(stand.phone.tap("back") && stand.phone.losesSight("personal page"));
+        QVERIFY(Hud::texts().isEmpty());
     }
 
     void strangersWordsKeepToTheirPlaces()

@@ -1,4 +1,4 @@
-// What a person does on the personal page.
+// What a person does on the personal page, where nobody notices that a session has expired.
 #include "AccountStory.h"
 #include "HomeStory.h"
 #include "TestMain.h"
@@ -70,6 +70,7 @@ void TestOwnPage::replyIsReadAndAnswered()
         [&] { return phone.platform.push().users().contains(UserControl::userId().toUtf8()); }));
     QCOMPARE(phone.platform.console("push reply 说得好"), "sent to 1 users");
     QVERIFY(phone->sees("您有一条新评论") && phone->sees("point:我的") && phone->sees("point:reader"));
+    phone.platform.expireSessions();
     QVERIFY(phone->losesSight("您有一条新评论") && opensOwnPage(phone));
     QVERIFY(phone->sees("评论 38") && phone->sees("收藏 25") && !phone->item("menu:我的"));
     phone->picture("personal-page");
@@ -83,12 +84,14 @@ void TestOwnPage::replyIsReadAndAnswered()
 
     const QString reply = "answer:林晚舟 回复 阿树 : 说得好";
     QVERIFY(rollsTo(phone, "personal header", -3) && phone->tap(reply));
+    phone.platform.expireSessions();
     QVERIFY(phone->type("comment field", "谢谢") && phone->tap("send") && phone->sees("回复评论成功"));
     QVERIFY(phone->sees("阿树 回复 林晚舟 : 谢谢") && phone->sees("collapse:" + canteen) && isQuiet());
     phone->picture("personal-page-answered");
 
     QVERIFY(rollsTo(phone, "open:" + onSecondPage, 4));
     const double left = placeOf(phone, onSecondPage);
+    phone.platform.expireSessions();
     QVERIFY(phone->tap(onSecondPage) && phone->holds("article page") && phone->tap("back"));
     QVERIFY(phone->losesSight("article page"));
     QCOMPARE(placeOf(phone, onSecondPage), left);
@@ -108,6 +111,7 @@ void TestOwnPage::favouriteIsRemovedAndAllShowsOffline()
                phone->holds(star) && phone->tap("back") && phone->losesSight("article page");
     };
     QVERIFY(panelShows(storm, "star"));
+    phone.platform.expireSessions();
     QVERIFY(phone->tap("delete:" + storm) && phone->sees("收藏删除成功") && phone->sees("收藏 24"));
     QVERIFY(isQuiet() && phone->tap("comments tab") && rollsTo(phone, "open:" + storm));
     QVERIFY(panelShows(storm, "star_border"));

@@ -3,6 +3,7 @@
 #include "TestMain.h"
 
 #include <QDir>
+#include <core/service/NetEngine.h>
 #include <core/state/AppContext.h>
 #include <core/state/Notifications.h>
 #include <core/state/UserControl.h>
@@ -52,6 +53,7 @@ class TestSettings : public QObject
 private Q_SLOTS:
     void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void readerMakesTheProfileHisOwn();
+    void onlyTheReadersNewestProfileIsStored();
     void accountAndInterestsLieBehindTheSettings();
     void switchesChangeWhatTheAppDoes();
     void listsFillAgainAfterAClearing();
@@ -67,12 +69,14 @@ void TestSettings::readerMakesTheProfileHisOwn()
     phone->picture("corner-more");
     QVERIFY(phone->tap("user row") && phone->tap("edit profile"));
 
+    phone.platform.expireSessions();
     QVERIFY(phone->tap("昵称") && phone.enter("nickname", "大树") && phone->tap("保存") &&
             isTold("昵称保存成功"));
     QVERIFY(phone->tap("signature box") && phone.enter("signature", "慢慢长") && phone->tap("保存") &&
             isTold("个性签名保存成功"));
     QVERIFY(phone->tap("性别") && phone->tap("女") && isTold("性别保存成功"));
     const QString formerPhoto = UserControl::profileOfCurrentUser().userHeadUrl;
+    phone.platform.expireSessions();
     QVERIFY(phone->tap("头像") && phone->tap("从相册选取") && phone->tap("照片2") && phone->holds("选取"));
     phone->picture("corner-cut");
     QVERIFY(phone->tap("选取") && isTold("头像上传成功"));
@@ -92,6 +96,30 @@ void TestSettings::readerMakesTheProfileHisOwn()
             phone->tap("send"));
     QTRY_COMPARE(phone.platform.requests("SendCommentNew").size(), 1);
     QVERIFY(phone.platform.requests("SendCommentNew").last().body.contains(R"("sendName":"大树")"));
+}
+
+void TestSettings::onlyTheReadersNewestProfileIsStored()
+{
+    Person phone;
+    const QString question = u"QueryAppUserInfo"_s;
+    const auto name = [] { return UserControl::profileOfCurrentUser().userName; };
+    QVERIFY(logsInAsAshu(phone));
+    for (const char *answer : {"{}", R"({"Message":"An error has occurred."})", R"({"UserId":"another"})"}) {
+        phone.platform.fail(question, {platform::Failure::Body, 200, answer}, 1);
+        QVERIFY(startsAtHome(phone));
+        QVERIFY(Phone::waitFor([] { return NetEngine::sharedInstance()->pendingRequests() == 0; }));
+        QCOMPARE(name(), "阿树");
+    }
+
+    phone.platform.fail(question, {platform::Failure::Late}, 1);
+    phone.platform.forgetRequests();
+    QVERIFY(startsAtHome(phone) && phone->tap("menu:我的") && phone->tap("user row"));
+    QVERIFY(phone->tap("edit profile") && phone->tap("昵称") && phone.enter("nickname", "大树"));
+    QVERIFY(phone->tap("保存") && isTold("昵称保存成功"));
+    phone.platform.sendLateAnswers(); // from before the save
+    QTRY_COMPARE(phone.platform.requests(question).size(), 2);
+    QVERIFY(Phone::waitFor([] { return NetEngine::sharedInstance()->pendingRequests() == 0; }));
+    QCOMPARE(name(), "大树");
 }
 
 void TestSettings::accountAndInterestsLieBehindTheSettings()

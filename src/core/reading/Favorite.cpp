@@ -64,7 +64,7 @@ void Favorite::toggle()
     const auto answered = [self = QPointer(this), set = !m_set, kept = m_memory == Memory::Kept,
                            newsId = m_newsId, userId = UserControl::userId()](const BSAPIResponse &response) {
         if (self) self->m_busy = false;
-        if (response.retCode != BSAPIResponse::Success) return Toasts::displayHudError(response.errMsg);
+        if (response.retCode != BSAPIResponse::Success) return Toasts::displayHudError(response.complaint());
         Toasts::displayHudError(set ? u"收藏成功"_s : u"取消收藏"_s);
         if (kept) remember(set, newsId, userId);
         if (self) self->show(set);

@@ -115,6 +115,7 @@ void ProfileSaves::answered(const BSAPIResponse &response)
         qCWarning(moduleLog, "the new photo's address could not be stored");
     else
         tellOutcome(edit.field, stored);
+    m_stored += stored;
     finish(stored);
     if (stored) UserControl::announceProfile(*profile, edit.sexText);
 }

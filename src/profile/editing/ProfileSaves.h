@@ -37,6 +37,8 @@ public:
     // `done` comes before the announcement, unless the context is gone.
     void save(const ProfileEdit &edit, QObject *context = nullptr, const Done &done = {});
     bool isBusy() const { return !m_saves.isEmpty(); }
+    // Counts what has been stored. A profile that was asked for before the latest may be older.
+    int stored() const { return m_stored; }
 
 private:
     struct Save
@@ -55,4 +57,5 @@ private:
     void finish(bool saved);
 
     QQueue<Save> m_saves; // the first is under way
+    int m_stored = 0;
 };

@@ -16,7 +16,7 @@ namespace ZVIHNetEngine {
 
 using Answer = std::function<void(const LibraryReply &)>;
 
-// An empty credential is left out.
+// The session's credential goes along, unless the host has given an empty one.
 void getContentFromURL(const QString &address, const QString &param, const QString &authContent,
                        QObject *context, const Answer &answer);
 

@@ -35,9 +35,10 @@ void ZVInterests::showZVIHManageViewOnParentView(ViewController *parentView, con
     ZVIH_AUTHCONTENT = authContent;
     ZVIH_INTERESTSARR = {};
     // The sign goes with its parent, and the answer with the sign.
-    Hud *sign = Hud::show({.text = u"请稍候，正在加载....."_s, .waiting = true, .dimmed = true}, parentView);
+    Hud *sign = Hud::show(
+        {.text = u"请稍候，正在加载....."_s, .waiting = true, .dimmed = true, .canBeLeft = true}, parentView);
     askForInterests(userId, authContent, sign, [this, sign](const LibraryReply &reply) {
-        if (!reply.arrived()) {
+        if (!reply.json().isArray()) {
             sign->setText(u"网络不好,请稍后重试"_s);
             return sign->hideAfter(ZVIHViewController::readingTime);
         }

@@ -48,7 +48,7 @@ void ItemOpener::cancel()
 void ItemOpener::setWaiting(bool waiting)
 {
     if (std::exchange(m_waiting, waiting) == waiting) return;
-    waiting && !m_waitingText.isEmpty() ? m_sign.show(m_waitingText) : m_sign.hide();
+    m_sign = waiting && !m_waitingText.isEmpty() ? loadingSign(m_screen, m_waitingText, false) : nullptr;
     Q_EMIT waitingChanged();
 }
 

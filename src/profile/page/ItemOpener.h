@@ -1,8 +1,7 @@
 #pragma once
 
-#include "WaitingSign.h"
-
 #include <core/records/News.h>
+#include <core/widgets/HeldSign.h>
 #include <kit/screens/ViewController.h>
 
 struct BSAPIResponse;
@@ -14,7 +13,7 @@ class ItemOpener : public QObject
     Q_OBJECT
 public:
     // The screen's navigation shows the item, and the screen keeps the one web page that all its articles
-    // borrow. With a text, a sign over the window says so while the platform is asked.
+    // borrow. With a text, a sign says so while the platform is asked; the way back stays free.
     explicit ItemOpener(ViewController *screen, const QString &waitingText = {});
 
     void open(const News &news);
@@ -34,6 +33,6 @@ private:
 
     ViewController *m_screen;
     QString m_waitingText;
-    WaitingSign m_sign;
+    HeldSign m_sign;
     bool m_waiting = false;
 };

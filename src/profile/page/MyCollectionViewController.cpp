@@ -59,8 +59,8 @@ void MyCollectionViewController::changeUser()
         NetEngine::sharedInstance()->cancelRequestInDelegate(waiting);
     m_awaitedCount = 0;
     m_opener.cancel();
-    m_loading.hide();
-    m_removing.hide();
+    m_loading.reset();
+    m_removing.reset();
     tableView()->removeFootView();
     tableView()->finishReloadingData();
     UserControl::hasCerUserLogin() ? showUser() : show({});
@@ -87,7 +87,7 @@ void MyCollectionViewController::show(const FavouriteDays &days)
 void MyCollectionViewController::loadCollectionData()
 {
     if (!APIRequest::isReachable()) return;
-    m_loading.show(u"载入中..."_s);
+    m_loading = loadingSign(this, u"载入中..."_s, false);
     PersonalFaces::showEmpty(tableView());
     ask(m_pageSize);
 }
@@ -107,19 +107,20 @@ void MyCollectionViewController::ask(int fetchCount)
 
 void MyCollectionViewController::getFavCallback(const BSAPIResponse &response)
 {
-    m_awaitedCount = 0;
-    m_loading.hide();
+    const int asked = std::exchange(m_awaitedCount, 0);
+    const bool succeeded = response.retCode == BSAPIResponse::Success;
+    m_loading.reset();
     Q_EMIT countWanted();
-    if (response.retCode == BSAPIResponse::Success) {
-        const auto favourites = recordList<MyFavorite>(response.jsonResponse[u"NewsInfoDTOs"]);
+    if (succeeded) {
+        const auto favourites = recordList<MyFavorite>(response.jsonResponse[u"NewsInfoDTOs"], asked);
         const bool mayBeMore = favourites.size() % onePage == 0 && favourites.size() >= m_pageSize;
         show(FavouriteDays::putInOrder(favourites));
         mayBeMore ? tableView()->createFootView() : tableView()->removeFootView();
     } else {
-        PersonalFaces::tellFailure(response);
+        Toasts::displayHudError(response.complaint());
         show(m_days);
     }
-    tableView()->finishReloadingData();
+    tableView()->finishReloadingData(succeeded);
 }
 
 void MyCollectionViewController::deleteMyCollection(const MyFavorite &favourite)
@@ -127,7 +128,7 @@ void MyCollectionViewController::deleteMyCollection(const MyFavorite &favourite)
     if (!APIRequest::isReachable()) return PersonalFaces::tellNoNetwork();
     if (favourite.newsId.isEmpty() || m_doubleClick.isActive()) return;
     m_doubleClick.start(QGuiApplication::styleHints()->mouseDoubleClickInterval());
-    m_removing.show(u"删除中..."_s);
+    m_removing = waitingSign(this, u"删除中..."_s);
     NetEngine::sharedInstance()->fqRemoveAppFavorite(
         favourite.newsId, &m_removals,
         std::bind_front(&MyCollectionViewController::isSucessRemoveFavouriteNews, this, favourite.newsId));
@@ -136,9 +137,8 @@ void MyCollectionViewController::deleteMyCollection(const MyFavorite &favourite)
 void MyCollectionViewController::isSucessRemoveFavouriteNews(const QString &newsId,
                                                              const BSAPIResponse &response)
 {
-    m_removing.hide();
-    Toasts::hideHUD();
-    const bool isGone = Values::flag(response.jsonResponse[u"IsSuccess"]) ||
+    m_removing.reset();
+    const bool isGone = response.retCode == BSAPIResponse::Success ||
                         Values::text(response.jsonResponse[u"Message"]) == u"文章已删除";
     if (!isGone) return Toasts::displayHudError(u"收藏删除失败"_s);
     Toasts::displayHudError(u"收藏删除成功"_s);

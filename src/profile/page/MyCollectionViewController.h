@@ -4,10 +4,10 @@
 #include "ItemOpener.h"
 #include "PersonalCache.h"
 #include "PersonalHeader.h"
-#include "WaitingSign.h"
 
 #include <core/lists/BaseTableViewController.h>
 #include <core/widgets/CustomNav.h>
+#include <core/widgets/HeldSign.h>
 #include <kit/Clock.h>
 #include <kit/screens/RecordList.h>
 
@@ -69,7 +69,7 @@ private:
     FavouriteDays m_days;
     RecordList<FavouriteRow> m_rows;
     ItemOpener m_opener;
-    WaitingSign m_loading, m_removing;
+    HeldSign m_loading, m_removing;
     QObject m_removals; // waits for their answers
     // By the second half of a double click, the next favourite may stand under the finger.
     ClockTimer m_doubleClick;

@@ -110,13 +110,11 @@ void MyCommentList::resultWithMyCommentData(const BSAPIResponse &response)
     setLoading(false);
     PersonalFaces::showEmpty(tableView(), u"您还没有发表评论"_s, u"comment"_s);
     if (response.retCode != BSAPIResponse::Success) {
-        tableView()->finishReloadingData();
-        return PersonalFaces::tellFailure(response);
+        tableView()->finishReloadingData(false);
+        return Toasts::displayHudError(response.complaint());
     }
     UserControl::updateLastUpdateTime(Clock::now());
-    const QJsonValue data = response.jsonResponse[u"Data"];
-    showCount(data[u"CommentCount"]);
-    if (const auto page = rowsOf(data[u"NewsList"].toArray()); !page.isEmpty()) {
+    if (const auto page = pageIn(response); !page.isEmpty()) {
         replaceRows(page);
         keepRows();
         keepCursors();
@@ -128,10 +126,8 @@ void MyCommentList::resultWithMyCommentData(const BSAPIResponse &response)
 void MyCommentList::callBackMyOldCommentData(const BSAPIResponse &response)
 {
     tableView()->finishReloadingData();
-    if (response.retCode != BSAPIResponse::Success) return PersonalFaces::tellFailure(response);
-    const QJsonValue data = response.jsonResponse[u"Data"];
-    showCount(data[u"CommentCount"]);
-    const auto page = rowsOf(data[u"NewsList"].toArray());
+    if (response.retCode != BSAPIResponse::Success) return Toasts::displayHudError(response.complaint());
+    const auto page = pageIn(response);
     page.size() < fewestRowsBeforeMore ? tableView()->removeFootView() : tableView()->createFootView();
     if (page.isEmpty()) return Toasts::displayHudError(u"无数据"_s);
     m_rows.append(page);
@@ -144,6 +140,16 @@ void MyCommentList::showCount(const QJsonValue &count)
     if (number < 0) return;
     m_header->setCommentCount(number);
     m_cache.keepCount(DefaultsKeys::myCommentCount, number);
+}
+
+// No more rows than were asked for.
+QList<MyCommentRow> MyCommentList::pageIn(const BSAPIResponse &response)
+{
+    const QJsonValue data = response.jsonResponse[u"Data"];
+    showCount(data[u"CommentCount"]);
+    QJsonArray articles = data[u"NewsList"].toArray();
+    while (articles.size() > PersonalServices::rowsOfAPage) articles.removeLast();
+    return rowsOf(articles);
 }
 
 QList<MyCommentRow> MyCommentList::rowsOf(const QJsonArray &articles) const

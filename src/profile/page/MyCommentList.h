@@ -67,6 +67,7 @@ private:
     void callBackMyOldCommentData(const BSAPIResponse &response);
     void resultWithDeleteComment(const QString &commentId, const BSAPIResponse &response);
     void showCount(const QJsonValue &count);
+    QList<MyCommentRow> pageIn(const BSAPIResponse &response);
     QList<MyCommentRow> rowsOf(const QJsonArray &articles) const;
     void replaceRows(const QList<MyCommentRow> &rows);
     void keepRows() const;

@@ -1,6 +1,5 @@
 #include "MyCommentViewController.h"
 
-#include "PersonalFaces.h"
 #include "PersonalServices.h"
 
 #include <core/doors/AccountDoors.h>
@@ -9,6 +8,7 @@
 #include <core/state/DefaultsKeys.h>
 #include <core/state/Notifications.h>
 #include <core/state/UserControl.h>
+#include <core/widgets/Toasts.h>
 #include <kit/NotificationCenter.h>
 #include <kit/device/Device.h>
 #include <kit/screens/NavigationController.h>
@@ -107,7 +107,7 @@ void MyCommentViewController::sendQueryFavoriteCount()
 void MyCommentViewController::resultWithCallback(const BSAPIResponse &response)
 {
     m_comments->setLoading(false);
-    if (response.retCode != BSAPIResponse::Success) return PersonalFaces::tellFailure(response);
+    if (response.retCode != BSAPIResponse::Success) return Toasts::displayHudError(response.complaint());
     const int count = Values::int32(response.jsonResponse[u"Data"]);
     m_cache.keepCount(DefaultsKeys::myCollectionCount, count);
     m_header.setCollectCount(count);

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <core/lists/RefreshList.h>
-#include <core/service/NetEngine.h>
 #include <core/widgets/Toasts.h>
 
 // What both lists of the personal page say when they have nothing to show, or get nothing.
@@ -20,14 +19,6 @@ inline void showOffline(RefreshList *list, std::function<void()> reload)
     list->setEmptyText(u"获取失败啦，点击页面刷新"_s);
     list->setEmptyPicture(u"connect_lost"_s);
     list->setEmptyAction(std::move(reload));
-}
-
-// A list and its count often fail together: the later toast takes the place of the earlier.
-inline void tellFailure(const BSAPIResponse &response)
-{
-    if (response.errMsg.isEmpty()) return;
-    Toasts::hideHUD();
-    Toasts::displayHudError(response.errMsg);
 }
 
 inline void tellNoNetwork() { Toasts::displayHudError(u"网络连接失败啦！请连接网络"_s); }
