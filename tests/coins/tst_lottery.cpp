@@ -251,6 +251,13 @@ void TestLottery::oldSessionClosesTheGame()
     QVERIFY(arcade.settles());
     arcade.platform.expireSessions(); // it is renewed before the first page
     QVERIFY(arcade.opensLottery() && arcade.reads("竹编灯"));
+    arcade.platform.expireSessions(); // and when the reader comes back to the list after a long pause
+    arcade.ends.clear();
+    AppState::pretend(AppState::State::Background);
+    AppState::pretend(AppState::State::Active);
+    AppState::pretend({});
+    QVERIFY(Phone::waitFor([&] { return !arcade.ends.isEmpty(); }));
+    QVERIFY(arcade.screen && arcade.arrivesAt("lottInfo/list") && arcade.reads("竹编灯"));
 
     // A root has nothing to pop to, and an error that comes twice leaves once.
     auto *lottery = new LotteryViewController(LotteryHost::BehindMore, Qt::red, [&] { ++arcade.exits; });

@@ -233,6 +233,13 @@ void GameScreen::NotificationZVLoginFunction()
     createTheWebView();
 }
 
+// The session that the list's address names may have expired meanwhile.
+void GameScreen::reloadWebView()
+{
+    const bool isList = GameAddress::onGameHost(u"/lottInfo/list"_s)(page()->address());
+    isList ? createTheWebView() : page()->reload();
+}
+
 void GameScreen::becomeActive()
 {
     if (!page()->address().isEmpty() && !page()->isLoading()) reloadWebView();

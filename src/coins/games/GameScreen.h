@@ -32,7 +32,7 @@ public:
     void showGodPayViewcotroller(const QString &address) { m_payments.payWithCoins(address); }
     void showGoldAliPayViewCotrollerWithUrl(const QString &address) { m_payments.payOnline(address); }
     void popToSupperViewControll();
-    void reloadWebView() { page()->reload(); }
+    void reloadWebView();
 
 protected:
     // Begins with the list of lotteries.
