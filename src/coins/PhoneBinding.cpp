@@ -11,6 +11,6 @@ void askWhetherPhoneIsBound(ViewController *screen, std::function<void(bool)> an
 {
     const LibraryCall question{GMFileUtil::getURLAddressByKey(u"IsBindPhoneURL"_s),
                                JsonText().add("userId", UserControl::userId()).text()};
-    question.send(screen, [sign = waitingSign(screen), answer = std::move(answer)](
+    question.send(screen, [sign = loadingSign(screen, u"加载中..."_s, false), answer = std::move(answer)](
                               const LibraryReply &reply) { answer(reply.text() == u"true"); });
 }
