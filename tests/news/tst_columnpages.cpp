@@ -14,7 +14,8 @@ namespace {
 
 QJsonObject item(const QString &title, QJsonObject facts = {})
 {
-    facts["NewsId"] = facts["Title"] = title;
+    facts["NewsId"] = title;
+    facts["Title"] = title;
     return facts;
 }
 
@@ -81,6 +82,7 @@ void TestColumnPages::failureKeepsTheRows_data()
     QTest::newRow("a gateway's page") << int(Failure::Html) << "获取数据失败";
     QTest::newRow("refused") << int(Failure::RefusalWithMessage) << "栏目维护中";
     QTest::newRow("refused without a word") << int(Failure::Refusal) << "获取数据失败";
+    QTest::newRow("blank texts") << int(Failure::Body) << "获取数据失败";
 }
 
 void TestColumnPages::failureKeepsTheRows()
@@ -93,7 +95,8 @@ void TestColumnPages::failureKeepsTheRows()
     ColumnPage *page = stand.show("today");
     QVERIFY(page);
     const QStringList before = titles(page);
-    stand->fail("QueryParts", {Failure::Kind(kind), 200, told});
+    const QString blank = R"({"IsSuccess": true, "NewsInfoDTOs": [{"NewsId": ""}, {"Title": ""}]})";
+    stand->fail("QueryParts", {Failure::Kind(kind), 200, kind == Failure::Body ? blank : told});
     Clock::advance(20 * 60'000);
 
     page->tableView()->startReloading(); // nobody has asked for this one

@@ -28,6 +28,13 @@ News::News(const QJsonObject &reply) : PaidContent(reply)
     contributorId = text(reply[u"ContributorId"]);
 }
 
+bool News::areBlank(const QJsonValue &array)
+{
+    const QJsonArray items = array.toArray();
+    const auto isBlank = [](const QJsonValue &item) { return text(item[u"NewsId"]).isEmpty(); };
+    return !items.isEmpty() && std::all_of(items.begin(), items.end(), isBlank);
+}
+
 News::News(const HotSpot &headline)
     : newsId(headline.newsId), newsUrl(headline.newsUrl), newsPhoto(headline.hotSpotPhoto),
       content(headline.content), newsTitle(headline.newsTitle), picMinMore(headline.picMinMore)

@@ -37,6 +37,8 @@ public:
     explicit News(const QJsonObject &reply);
     // Anything but an object gives a record with nothing set.
     static News from(const QJsonValue &value) { return value.isObject() ? News(value.toObject()) : News(); }
+    // A list with items of which none says which it is: an answer with nothing in it.
+    static bool areBlank(const QJsonValue &array);
     // The article behind a headline.
     explicit News(const HotSpot &headline);
     bool operator==(const News &) const = default;

@@ -12,7 +12,7 @@ namespace {
 std::optional<QList<Part>> columnsIn(const QJsonObject &reply, const Part &firstLevel)
 {
     auto columns = Part::listFrom(reply[u"Data"]);
-    if (!columns) return {};
+    if (!columns || News::areBlank(reply[u"NewsInfoDTOs"])) return {};
     if (columns->isEmpty()) columns->append(firstLevel);
     if (reply[u"NewsInfoDTOs"].isArray()) columns->first().updatePartNewsWithDictionay(reply, true);
     return columns;

@@ -92,11 +92,15 @@ void ColumnPage::ask(const QString &before, QObject *receiver, NetEngine::Callba
                                      .modifyTime = UserControl::partModifiedtime(m_column.partId),
                                      .count = News::pageSize,
                                      .newOrOld = before.isNull() ? 0 : 1};
+    const auto arrived = [answer = std::move(answer)](BSAPIResponse response) {
+        if (News::areBlank(response.jsonResponse[u"NewsInfoDTOs"])) response.fail(BSAPIResponse::Unreadable);
+        answer(response);
+    };
     auto *client = NetEngine::sharedInstance();
     if (ColumnLayout::isPictorial(m_column))
-        client->v3newsQueryParts(query, m_column.orderStatus, receiver, std::move(answer));
+        client->v3newsQueryParts(query, m_column.orderStatus, receiver, arrived);
     else
-        client->v2newsQueryParts(query, receiver, std::move(answer));
+        client->v2newsQueryParts(query, receiver, arrived);
 }
 
 void ColumnPage::getNewData()
