@@ -87,15 +87,17 @@ void TestAdService::fetchTravelsWithoutCredential()
 void TestAdService::fetchTellsNoAnswerFromNoOffers()
 {
     AdsStand stand;
+    const QString flood = R"([{"ADId":"a"},{"ADId":"b"},{"ADId":""},{}])"; // where one was asked for
     const std::pair<Failure, qsizetype> cases[]{{{Failure::Body, 500, "[{}]"}, -1},
                                                 {{Failure::Html}, -1},
                                                 {{Failure::NoAnswer}, -1},
-                                                {{Failure::Body, 200, "{}"}, 0}};
+                                                {{Failure::Body, 200, "{}"}, 0},
+                                                {{Failure::Body, 200, flood}, 1}};
     for (const auto &[failure, count] : cases) {
         stand.platform.fail("GetBiddingAD", failure, 1);
         QCOMPARE(fetched(stand, {{}, "1", "true"}), count);
     }
-    QCOMPARE(stand.platform.requests("GetBiddingAD").size(), 4);
+    QCOMPARE(stand.platform.requests("GetBiddingAD").size(), 5);
     QVERIFY(stand.toasts().isEmpty());
 }
 

@@ -15,6 +15,14 @@ qint64 goldIn(const std::optional<QJsonObject> &receipt)
     return receipt ? qMax(0, Values::int32(receipt->value(u"GoldNum"))) : 0;
 }
 
+// The last of them count, as many as were asked for. What has no id could not be reported.
+QList<AdNews> offersIn(const QJsonValue &reply, int count)
+{
+    QList<AdNews> offers = recordList<AdNews>(reply);
+    offers.removeIf([](const AdNews &offer) { return offer.ADId.isEmpty(); });
+    return offers.last(qMin<qsizetype>(count, offers.size()));
+}
+
 } // namespace
 
 void ZVAdvertisement::getZVAD(const AdQuery &query, QObject *context, Offers answer)
@@ -25,9 +33,9 @@ void ZVAdvertisement::getZVAD(const AdQuery &query, QObject *context, Offers ans
                              .addBare(u"ProductType"_s, query.ADType)
                              .addBare(u"IsAnon"_s, query.isAnon)
                              .add(u"ADNum"_s, query.ADNum);
-    const auto read = [answer = std::move(answer)](const LibraryReply &reply) {
+    const auto read = [answer = std::move(answer), count = query.ADNum](const LibraryReply &reply) {
         const QJsonValue offers = reply.json();
-        answer(offers.isUndefined() ? std::nullopt : std::optional(recordList<AdNews>(offers)));
+        answer(offers.isUndefined() ? std::nullopt : std::optional(offersIn(offers, count)));
     };
     ZVADVNetEngine::getContentFromURL(ZVADVFileUtil::getURLAddressByKey(u"GetBiddingADURL"_s),
                                       JsonText().add(u"dto"_s, dto).text(), {}, context, read);
