@@ -210,17 +210,11 @@ void AppDelegate::askForProfile()
     NetEngine::sharedInstance()->getUserInforMations(UserControl::userId(), m_userQuestions.get(), answered);
 }
 
-// A guest has no games. An expired session is renewed by the first question; the second waits for that.
+// A guest has no games.
 void AppDelegate::askForGames(void (AppDelegate::*take)(const BSAPIResponse &))
 {
-    if (!m_userQuestions) return;
-    constexpr int sessionExpired = 401;
-    const auto ask = [asker = m_userQuestions.get()](const NetEngine::Callback &answer) {
-        NetEngine::sharedInstance()->gameGetNoPlayed(asker, answer);
-    };
-    ask([=, this](const BSAPIResponse &response) {
-        response.resStatusCode == sessionExpired ? ask(std::bind_front(take, this)) : (this->*take)(response);
-    });
+    if (m_userQuestions)
+        NetEngine::sharedInstance()->gameGetNoPlayed(m_userQuestions.get(), std::bind_front(take, this));
 }
 
 void AppDelegate::gameCallback(const BSAPIResponse &response)

@@ -226,7 +226,7 @@ void TestLaunch::readerIsAskedForAndErrorsAreNoProfile()
     Story phone;
     rememberReader();
     phone.platform.fail("QueryAppUserInfo",
-                        {Failure::Body, 200, R"({"UserName":"阿树","Photo":"p","Sex":1})"});
+                        {Failure::Body, 200, R"({"UserId":"reader","UserName":"阿树","Photo":"p","Sex":1})"});
     phone.start();
     QTRY_COMPARE(told.value(0), json("{'Name':'阿树','HeadIcon':'p','Description':'','UserSex':'女'}"));
     QVERIFY(!phone.platform.requests("QueryAppUserInfo").first().header("ApplicationContext").isEmpty());
@@ -241,11 +241,12 @@ void TestLaunch::readerIsAskedForAndErrorsAreNoProfile()
     QTRY_COMPARE(phone.app()->dataArray().size(), 3);
     QCOMPARE(announced, 0); // no open screen gets marks back
 
-    for (const BSAPIResponse &error : {reply("{'Message':'x'}", 500), reply("{'Result':false}"), reply("[]")})
+    for (const BSAPIResponse &error : {reply("{'Message':'x'}", 500), reply("{'Result':false}"), reply("[]"),
+                                       reply("{}"), reply("{'UserId':'another'}")})
         phone.app()->GetUserInfoCallback(error);
     QCOMPARE(told.size(), 1);
     QCOMPARE(UserControl::currentUserMessage().value_or(UserMessage()).userName, "阿树");
-    phone.app()->GetUserInfoCallback(reply("{'Sex':3}"));
+    phone.app()->GetUserInfoCallback(reply("{'UserId':'reader','Sex':3}"));
     QVERIFY(told.size() == 2 && !told.last().contains("UserSex"));
 }
 

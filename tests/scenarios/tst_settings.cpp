@@ -53,7 +53,7 @@ class TestSettings : public QObject
 private Q_SLOTS:
     void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void readerMakesTheProfileHisOwn();
-    void onlyTheReadersNewestProfileIsStored();
+    void lateProfileDoesNotBringTheOldNameBack();
     void accountAndInterestsLieBehindTheSettings();
     void switchesChangeWhatTheAppDoes();
     void listsFillAgainAfterAClearing();
@@ -98,19 +98,11 @@ void TestSettings::readerMakesTheProfileHisOwn()
     QVERIFY(phone.platform.requests("SendCommentNew").last().body.contains(R"("sendName":"大树")"));
 }
 
-void TestSettings::onlyTheReadersNewestProfileIsStored()
+void TestSettings::lateProfileDoesNotBringTheOldNameBack()
 {
     Person phone;
     const QString question = u"QueryAppUserInfo"_s;
-    const auto name = [] { return UserControl::profileOfCurrentUser().userName; };
     QVERIFY(logsInAsAshu(phone));
-    for (const char *answer : {"{}", R"({"Message":"An error has occurred."})", R"({"UserId":"another"})"}) {
-        phone.platform.fail(question, {platform::Failure::Body, 200, answer}, 1);
-        QVERIFY(startsAtHome(phone));
-        QVERIFY(Phone::waitFor([] { return NetEngine::sharedInstance()->pendingRequests() == 0; }));
-        QCOMPARE(name(), "阿树");
-    }
-
     phone.platform.fail(question, {platform::Failure::Late}, 1);
     phone.platform.forgetRequests();
     QVERIFY(startsAtHome(phone) && phone->tap("menu:我的") && phone->tap("user row"));
@@ -119,7 +111,7 @@ void TestSettings::onlyTheReadersNewestProfileIsStored()
     phone.platform.sendLateAnswers(); // from before the save
     QTRY_COMPARE(phone.platform.requests(question).size(), 2);
     QVERIFY(Phone::waitFor([] { return NetEngine::sharedInstance()->pendingRequests() == 0; }));
-    QCOMPARE(name(), "大树");
+    QCOMPARE(UserControl::profileOfCurrentUser().userName, "大树");
 }
 
 void TestSettings::accountAndInterestsLieBehindTheSettings()
