@@ -96,6 +96,7 @@ void FirstLevelColumns::choose(int row)
 
 void FirstLevelColumns::load()
 {
+    m_owner = presentReader();
     show(DatabaseOperation::allpartsWithParentId(Part::firstLevel()));
     ask();
 }
@@ -106,8 +107,9 @@ void FirstLevelColumns::ask()
     m_question = std::make_unique<QObject>();
     setState(State::Asking);
     ReaderRights::ask(m_question.get(), [this](const ReaderRights::Rights &rights) {
-        // What fewer readers may see would push out what this one has.
-        if (rights.trouble && !m_parts.isEmpty()) return failed(*rights.trouble);
+        // Fewer columns than this reader may see would push out the others.
+        const bool hasColumns = !m_parts.isEmpty() && m_owner == m_reader;
+        if (rights.trouble && hasColumns) return failed(*rights.trouble);
         NetEngine::sharedInstance()->newsQueryFirstParts(
             rights.groupIds, rights.accountType, m_question.get(),
             [this](const BSAPIResponse &response) { arrived(response); });
@@ -120,6 +122,7 @@ void FirstLevelColumns::arrived(BSAPIResponse response)
     const auto parts = rows.isArray() ? Part::listFrom(rows) : std::nullopt;
     if (response.retCode == BSAPIResponse::Success && !parts) response.fail(BSAPIResponse::Unreadable);
     if (response.retCode != BSAPIResponse::Success) return failed(response);
+    m_owner = m_reader;
     DatabaseOperation::insertRootParts(*parts);
     show(*parts);
     setState(State::Answered);

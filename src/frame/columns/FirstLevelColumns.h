@@ -82,6 +82,7 @@ private:
     RecordList<ColumnCell> m_cells;
     int m_current = -1;
     State m_state = State::Asking;
-    QString m_reader;                    // for whom the columns were asked; empty for anybody
+    QString m_reader;                    // for whom the columns are asked; empty for anybody
+    QString m_owner;                     // whose the present ones are
     std::unique_ptr<QObject> m_question; // answers to earlier ones die with them
 };

@@ -15,21 +15,27 @@ constexpr int statusOk = 200;
 constexpr int organisation = 1; // an "OwnerType"
 const QString readerWithAccount = u"1"_s, ownerOfTheApp = u"2"_s;
 
-// These services' replies count by the status and the body. Without one there is nothing more to ask.
-NetEngine::Callback then(const Answer &answer, std::function<void(const QJsonObject &)> step)
+using Step = std::function<void(const QJsonObject &reply, const Answer &answer)>;
+
+// These services' replies count by the status and the body. Without one the next step has nothing to read,
+// and the answer will say so.
+NetEngine::Callback then(const Answer &answer, const Step &step)
 {
-    return [answer, step = std::move(step)](const BSAPIResponse &response) {
+    return [=](const BSAPIResponse &response) {
         const bool refused = response.retCode == BSAPIResponse::Refused;
         if (response.resStatusCode == statusOk && !refused && response.jsonResponse.isObject())
-            return step(response.jsonResponse.toObject());
+            return step(response.jsonResponse.toObject(), answer);
         qCInfo(moduleLog, "the reader's rights could not be asked for: status %lld", response.resStatusCode);
-        answer({readerWithAccount, {}, response});
+        step({}, [=](ReaderRights::Rights rights) {
+            rights.trouble = response;
+            answer(rights);
+        });
     };
 }
 
 void askForGroups(QObject *context, const Answer &answer)
 {
-    const auto named = [answer](const QJsonObject &reply) {
+    const Step named = [](const QJsonObject &reply, const Answer &answer) {
         QStringList ids;
         const QJsonArray groups = reply.value(u"Content"_s).toArray();
         for (const QJsonValue &group : groups) ids.append(Values::text(group[u"Id"_s]));
@@ -49,11 +55,11 @@ void ownerArrived(const QJsonObject &owner, QObject *context, const Answer &answ
 {
     if (Values::integer(owner.value(u"OwnerType"_s)) != organisation)
         return compareOwner(NetEngine::subId(), context, answer);
-    const auto named = [=](const QJsonObject &reply) {
+    const QString id = Values::text(owner.value(u"OwnerId"_s));
+    const Step named = [=](const QJsonObject &reply, const Answer &answer) {
         compareOwner(Values::text(reply.value(u"SubId"_s)), context, answer);
     };
-    NetEngine::sharedInstance()->appOrgForeignInfo(Values::text(owner.value(u"OwnerId"_s)), context,
-                                                   then(answer, named));
+    NetEngine::sharedInstance()->appOrgForeignInfo(id, context, then(answer, named));
 }
 
 } // namespace
@@ -61,6 +67,8 @@ void ownerArrived(const QJsonObject &owner, QObject *context, const Answer &answ
 void ReaderRights::ask(QObject *context, Answer answer)
 {
     if (!UserControl::hasCerUserLogin()) return answer({});
-    const auto known = [=](const QJsonObject &owner) { ownerArrived(owner, context, answer); };
+    const Step known = [=](const QJsonObject &owner, const Answer &answer) {
+        ownerArrived(owner, context, answer);
+    };
     NetEngine::sharedInstance()->getAppOwnerType(context, then(answer, known));
 }
