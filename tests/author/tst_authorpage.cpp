@@ -81,6 +81,7 @@ private Q_SLOTS:
     void itemsOpenInTheirScreens();
     void reloadEndsOnlyACheckWithoutPayment_data();
     void reloadEndsOnlyACheckWithoutPayment();
+    void silentCheckCanBeLeft();
     void strangersWordsStayInTheirPlace();
 };
 
@@ -288,6 +289,18 @@ void TestAuthorPage::reloadEndsOnlyACheckWithoutPayment()
     QVERIFY(Phone::waitFor([&] { return stand.asked("GetExistTypesOfUser") == 1; }) && stand.settles());
     QCOMPARE(stand.opened.size(), opens ? 1 : 0);
     QCOMPARE(page->rows()->at(0).read, opens);
+}
+
+void TestAuthorPage::silentCheckCanBeLeft()
+{
+    AuthorStand stand;
+    QVERIFY(stand.logIn());
+    stand.offer(
+        {QJsonObject{{"NewsId", "a"}, {"Title", "priced"}, {"Gold", R"([{"GroupId": "g", "Gold": 8}])"}}});
+    QVERIFY(stand.show());
+    stand->fail("QueryReadNews", {Failure::Silence});
+    QVERIFY(stand.phone.tap("news:priced") && stand.phone.sees("加载中..."));
+    QVERIFY(stand.phone.tap("back") && stand.phone.sees("below") && stand.phone.losesSight("加载中..."));
 }
 
 void TestAuthorPage::strangersWordsStayInTheirPlace()
