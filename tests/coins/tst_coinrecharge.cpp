@@ -73,7 +73,9 @@ void TestCoinRecharge::coinsAreBought()
     phone->picture("recharge");
     QVERIFY(phone.leaves() && menus == 1);
 
-    QVERIFY(open() && phone.follows("yuan200", "/cashier/pay"));
+    QVERIFY(open());
+    phone.platform.expireSessions(); // while the reader was thinking
+    QVERIFY(phone.follows("yuan200", "/cashier/pay"));
     phone->picture("recharge cashier");
     QVERIFY(phone.goesBackTo(options) && phone.follows("yuan200", "/cashier/pay"));
     QVERIFY(phone.follows("pay", "/cashier/asyn_payment_result.htm"));

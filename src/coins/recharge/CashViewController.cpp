@@ -46,6 +46,7 @@ CashViewController::CashViewController(const GMInitParameters &parameters)
               .color = bar->color(),
               .pageName = u"recharge page"_s,
               .start = optionsAt(GMFileUtil::getURLAddressByKey(u"CashURL"_s) + userId()),
+              .hostsWithCredential = {ShopAddresses::inEnvironment().pay},
               .waiting = {WebWaiting::FirstLoad},
               .backRules = {{isOptionsPage() || isResultPage(), [this] { close(); }}},
               .close = [this, animated = parameters.animated] {
@@ -58,6 +59,7 @@ CashMViewController::CashMViewController() : RechargeScreen(rechargeTitle)
 {
     describe({.pageName = u"recharge page"_s,
               .start = optionsAt(ShopAddresses::withPrefix({}).recharge(userId())),
+              .hostsWithCredential = {ShopAddresses::withPrefix({}).pay},
               .waiting = {WebWaiting::EachLoad, u"Loading..."_s},
               .backRules = {{isOptionsPage(), [this] { close(); }}}});
 }
