@@ -118,7 +118,7 @@ void TestServiceClient::replyGivesReturnCode()
     QTEST(response.errMsg, "message");
     QCOMPARE(response.resStatusCode, status);
     QCOMPARE(response.dataResponse, body.toUtf8());
-    QCOMPARE(response.jsonResponse.isObject(), body.startsWith('{'));
+    QCOMPARE(response.jsonResponse.isObject(), body.startsWith('{') && status == 200);
     QCOMPARE(response.jsonResponse.isArray(), body.startsWith('['));
 }
 

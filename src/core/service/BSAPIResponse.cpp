@@ -34,6 +34,12 @@ void BSAPIResponse::read(const QByteArray &body)
     fail(Unreadable);
 }
 
+void BSAPIResponse::refuse()
+{
+    jsonResponse = QJsonValue(QJsonValue::Undefined);
+    if (retCode == Success) fail(Unreadable);
+}
+
 QString BSAPIResponse::complaint() const { return errMsg.isEmpty() ? u"获取数据失败"_s : errMsg; }
 
 void BSAPIResponse::fail(Code code)

@@ -26,6 +26,8 @@ struct BSAPIResponse
     // Reads a reply's bytes: UTF-8, or else GB 18030.
     void read(const QByteArray &body);
     void fail(Code code);
+    // For a reply with an error's status: whatever it holds is no content, but for the service's words.
+    void refuse();
     // What the reader is told about a call that failed; a service may refuse without a word.
     QString complaint() const;
 };

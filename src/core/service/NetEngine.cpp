@@ -83,8 +83,7 @@ void NetEngine::transferEnded(APIRequest *request, const HttpReply &reply)
         response.resStatusCode = reply.status;
         response.seqNum = request->tagNum;
         response.read(reply.body);
-        if (!reply.succeeded() && response.retCode == BSAPIResponse::Success)
-            response.fail(BSAPIResponse::Unreadable);
+        if (!reply.succeeded()) response.refuse();
         return finished(request);
     }
     Reachability::instance().renew(testHost(), request, [this, request](bool) {
