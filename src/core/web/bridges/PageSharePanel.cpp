@@ -73,7 +73,7 @@ void PageSharePanel::withIcon(AppShareObject record, const QString &picture,
 {
     if (picture.isEmpty()) return then(record);
     m_isPreparing = true;
-    const QPointer sign = Toasts::showHUDText({}, m_screen);
+    const QPointer sign = Hud::show({.waiting = true, .canBeLeft = true}, m_screen);
     ShareIcon{picture}.load(this, [this, sign, record, then = std::move(then)](const QByteArray &png) {
         m_isPreparing = false;
         if (sign) sign->hide();
