@@ -153,6 +153,8 @@ void TestProfileEditing::refusedTextStaysAsTyped()
         QCOMPARE(phone.save("nickname", " 小叶"), "昵称保存失败");
         QCOMPARE(phone.textOf("nickname"), " 小叶");
     }
+    phone.answer(update, "true", 500);
+    QCOMPARE(phone.save("nickname", "小叶"), "昵称保存失败");
     QVERIFY(DatabaseOperation::db().execute("create trigger full before insert on UserMessage "
                                             "begin select raise(abort, 'full'); end"));
     QCOMPARE(phone.save("nickname", "小叶"), "昵称保存失败");

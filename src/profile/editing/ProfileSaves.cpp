@@ -23,12 +23,13 @@ QString photoAddressIn(const BSAPIResponse &response)
     const QString text = QString::fromUtf8(response.dataResponse).remove(u'"').remove(u'\\').trimmed();
     const QUrl address(text);
     const bool isWeb = address.scheme() == u"http" || address.scheme() == u"https";
-    return response.resStatusCode == 200 && isWeb && !address.host().isEmpty() ? text : QString();
+    return isWeb && !address.host().isEmpty() ? text : QString();
 }
 
 // The stored profile with what the service has taken; none when it has not.
 std::optional<UserMessage> profileAfter(const ProfileEdit &edit, const BSAPIResponse &response)
 {
+    if (response.resStatusCode != 200) return {};
     UserMessage profile = UserControl::profileOfCurrentUser();
     if (edit.field == ProfileEdit::Photo) {
         profile.userHeadUrl = photoAddressIn(response);
