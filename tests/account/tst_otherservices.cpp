@@ -173,6 +173,7 @@ void TestOtherServices::portalThatIsIllCanBeTriedAgain()
     phone.openAccount();
     phone.platform.fail("ThirdPartyJump.html", {Failure::NoAnswer});
     QVERIFY(phone->tap("使用腾讯QQ登陆") && phone->sees("load failure"));
+    phone->picture("portal-failed");
     phone.platform.heal();
     QVERIFY(phone->tap("load failure") && phone->losesSight("load failure"));
     QVERIFY(Phone::waitFor([&] { return phone.page("login page")->title() == "腾讯QQ授权"; }));

@@ -200,6 +200,7 @@ private Q_SLOTS:
         QVERIFY(stand.page->comments()->isLoading());
         QCOMPARE(stand.toasts(), QStringList("获取数据失败"));
         QVERIFY(stand.phone.sees("收藏") && !stand.page->comments()->isLoading());
+        stand.phone.picture("own-comments-failed");
 
         stand.offer(articles(1, 1), 4);
         QVERIFY(stand.phone.tap("数据加载失败啦！点击页面刷新") && stand.phone.sees("title n1"));
