@@ -12,17 +12,19 @@ namespace {
 
 const QString questionScheme = u"wvjbschemeRenewSessionID"_s;
 
-// `given` is the session that the form knows. A document begins under the address from which it came; later
-// it can put on any other of its host.
+// `given` is the session that the form knows, `valid` the latest that it was lent. A document begins under
+// the address from which it came; later it can put on any other of its host.
 const QString formScript = uR"(
 (() => {
     'use strict';
     const given = new URLSearchParams(location.search).get('sessionId');
     if (top !== self || location.origin + location.pathname !== '%1' || !given) return;
 
+    let valid = given;
     const waiting = [];
-    Object.defineProperty(window, '%2', {value: valid => {
-        for (const goOn of waiting.splice(0)) goOn(text => text.replaceAll(given, () => valid || given));
+    Object.defineProperty(window, '%2', {value: lent => {
+        valid = lent || valid;
+        for (const goOn of waiting.splice(0)) goOn();
     }});
     const renewal = () => new Promise(goOn => {
         waiting.push(goOn);
@@ -31,18 +33,18 @@ const QString formScript = uR"(
 
     const hasFields = sent => sent instanceof FormData || sent instanceof URLSearchParams;
     const tells = sent => hasFields(sent) ? [...sent.values()].includes(given) : String(sent).includes(given);
-    const renewed = (sent, renew) => {
+    const renewed = sent => {
         if (!tells(sent)) return sent;
-        if (!hasFields(sent)) return renew(String(sent));
-        for (const [name, value] of [...sent]) if (value === given) sent.set(name, renew(value));
+        if (!hasFields(sent)) return String(sent).replaceAll(given, () => valid);
+        for (const [name, value] of [...sent]) if (value === given) sent.set(name, valid);
         return sent;
     };
 
     const {fetch} = window;
     window.fetch = async (address, how) => {
         if (!tells(address) && !tells(how?.body)) return fetch(address, how);
-        const renew = await renewal();
-        return fetch(renewed(address, renew), {...how, body: renewed(how?.body, renew)});
+        await renewal();
+        return fetch(renewed(address), {...how, body: renewed(how?.body)});
     };
 
     window.XMLHttpRequest = class extends XMLHttpRequest {
@@ -63,27 +65,39 @@ const QString formScript = uR"(
         }
         send(body) {
             const target = this.#target, [method, address, waits = true, ...login] = target;
-            if (!waits || !tells(address) && !tells(body)) return super.send(body);
-            renewal().then(renew => {
+            if (!tells(address) && !tells(body)) return super.send(body);
+            const goOn = () => {
                 if (this.#target !== target) return;
-                super.open(method, renewed(address, renew), true, ...login);
+                super.open(method, renewed(address), waits, ...login);
                 for (const header of this.#headers) super.setRequestHeader(...header);
-                super.send(renewed(body, renew));
-            });
+                super.send(renewed(body));
+            };
+            const lent = renewal();
+            waits ? lent.then(goOn) : goOn(); // the next try has what is lent now
         }
     };
 
+    // Fields can hide a form's own members, and its own listeners may let it go only once.
+    const {submit, requestSubmit} = HTMLFormElement.prototype;
+    const action = Object.getOwnPropertyDescriptor(HTMLFormElement.prototype, 'action');
+    const formTells = form => tells(action.get.call(form)) || tells(new FormData(form));
     let isRenewed = false;
-    addEventListener('submit', async e => {
-        const form = e.target;
-        if (isRenewed || e.defaultPrevented || !tells(form.action) && !tells(new FormData(form))) return;
-        e.preventDefault();
-        const renew = await renewal();
-        form.action = renewed(form.action, renew);
-        form.addEventListener('formdata', e => renewed(e.formData, renew), {once: true});
+    const sendRenewed = async (form, way, ...submitter) => {
+        await renewal();
+        action.set.call(form, renewed(action.get.call(form)));
+        form.addEventListener('formdata', e => renewed(e.formData), {once: true});
         isRenewed = true;
-        form.requestSubmit(e.submitter);
+        way.apply(form, submitter);
         isRenewed = false;
+    };
+    HTMLFormElement.prototype.submit = function () {
+        formTells(this) ? sendRenewed(this, submit) : submit.call(this);
+    };
+    addEventListener('submit', e => { if (isRenewed) e.stopImmediatePropagation(); }, true);
+    addEventListener('submit', e => {
+        if (e.defaultPrevented || !formTells(e.target)) return;
+        e.preventDefault();
+        sendRenewed(e.target, requestSubmit, e.submitter);
     });
 })();
 )"_s;

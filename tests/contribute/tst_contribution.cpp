@@ -132,6 +132,7 @@ private Q_SLOTS:
     void anExpiredSessionIsRenewedForTheForm();
     void theFormOutlivesItsSession_data();
     void theFormOutlivesItsSession();
+    void aFormThatWaitsForNobodySendsAgain();
     void onlyTheFormsWriterLendsItHisSession();
     void fromTheBarItWaitsForAnOfficialLogin();
     void withoutTheFormThereIsAWayOut_data();
@@ -316,10 +317,12 @@ void TestContribution::theFormOutlivesItsSession_data()
     QTest::newRow("a request's address") << open.arg("?sessionId=' + given", "");
     QTest::newRow("fields") << "const fields = new FormData(); fields.set('sessionId', given);"
                                "fetch('/MApp/SaveContribution', {method: 'POST', body: fields})";
-    QTest::newRow("a form of HTML")
-        << "document.body.innerHTML = `<form method=post action=/MApp/SaveContribution>"
-           "<input name=sessionId value=${given}><button name=way value=1>`;"
-           "document.querySelector('button').click()";
+    // It goes out once only, and a field hides the form's own action.
+    const QString form = "document.body.innerHTML = `<form method=post action=/MApp/SaveContribution "
+                         "onsubmit='return !this.isSent && (this.isSent = true)'><input name=action>"
+                         "<input name=sessionId value=${given}><button name=way value=1>`;";
+    QTest::newRow("a form of HTML") << form + "document.querySelector('button').click()";
+    QTest::newRow("a form that a script sends") << form + "document.forms[0].submit()";
 }
 
 // It only knows the session that its address had.
@@ -338,7 +341,25 @@ void TestContribution::theFormOutlivesItsSession()
     const QByteArray sent = request.query + request.body;
     QVERIFY(sent.contains(session()->getSessionId().toUtf8()) && !sent.contains(given));
     QCOMPARE(request.header("X-Title"), send.contains("X-Title") ? "2" : "");
-    QCOMPARE(sent.contains("way=1"), send.contains("way"));
+    QCOMPARE(sent.contains("way=1"), send.contains("click()") && send.contains("way"));
+}
+
+void TestContribution::aFormThatWaitsForNobodySendsAgain()
+{
+    ContributionStand stand;
+    QVERIFY(stand.logIn());
+    stand.show(ContributionLevel::FromList);
+    QVERIFY(stand.showsForm());
+    const QByteArray given = session()->getSessionId().toUtf8();
+    stand.platform.expireSessions();
+    const auto arrives = [&] {
+        stand.page->page()->runScript(
+            "{ const call = new XMLHttpRequest(); call.open('POST', '/MApp/SaveContribution', false);"
+            "call.send('sessionId=' + album.parentNode.dataset.session) }");
+        const QList<platform::Request> sent = stand.platform.requests("SaveContribution");
+        return !sent.isEmpty() && !sent.last().body.contains(given);
+    };
+    QVERIFY(Phone::waitFor(arrives));
 }
 
 void TestContribution::onlyTheFormsWriterLendsItHisSession()
