@@ -1,6 +1,5 @@
 #include "ReportNewsViewController.h"
 
-#include <QJsonObject>
 #include <core/service/NetEngine.h>
 #include <core/widgets/Toasts.h>
 #include <kit/Clock.h>
@@ -8,7 +7,6 @@
 #include <kit/dialogs/Hud.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/text/TextCut.h>
-#include <kit/text/Values.h>
 
 namespace {
 
@@ -60,8 +58,7 @@ void ReportNewsViewController::rightBtnClicked()
 void ReportNewsViewController::reportNewsCallback(const BSAPIResponse &response)
 {
     Toasts::hideHUD();
-    const QJsonValue outcome = response.jsonResponse.toObject().value(u"IsSuccess"_s);
-    if (Values::integer(outcome) != 1) return Toasts::displayHudError(u"发送失败,请重新发送"_s);
+    if (response.retCode != BSAPIResponse::Success) return Toasts::displayHudError(u"发送失败,请重新发送"_s);
     Toasts::displayHudError(u"举报成功"_s);
     Clock::after(timeToReadTheThanks, this, [this] { leftButtonPress(); });
 }

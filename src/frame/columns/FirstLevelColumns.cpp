@@ -3,8 +3,6 @@
 #include "ReaderRights.h"
 #include "RedPoints.h"
 
-#include <QJsonArray>
-#include <QJsonObject>
 #include <core/database/DatabaseOperation.h>
 #include <core/formats/Globle.h>
 #include <core/service/NetEngine.h>
