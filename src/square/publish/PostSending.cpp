@@ -63,6 +63,7 @@ void PostSending::uploadImages(ChosenPhotos photos)
 void PostSending::postPublicRequest()
 {
     constexpr int pictureText = 9;
+    if (!m_user.isStillThere()) return fail(publishingWentWrong());
     m_isPosting = true;
     const QString addresses = m_imageUrls.join(u',');
     const QJsonObject dto{{u"UserId"_s, HDUserDefault::userId()},
@@ -81,7 +82,7 @@ void PostSending::answered(const QJsonValue &reply)
 {
     if (!Values::flag(reply[u"IsSuccess"])) {
         const QString message = Values::text(reply[u"Message"]);
-        return fail(message.isEmpty() ? publishingWentWrong() : message);
+        return fail(HDCommonCore::isBlankString(message) ? publishingWentWrong() : message);
     }
     HDNoticeMain post;
     post.noticeid = Values::text(reply[u"Data"][u"Id"]);

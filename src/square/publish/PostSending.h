@@ -4,6 +4,7 @@
 
 #include <QJsonValue>
 #include <QStringList>
+#include <core/state/PresentUser.h>
 #include <square/data/records/HDNoticeMain.h>
 
 // One attempt to publish a post: the network's test, the photos one after the other, the post. It tells one
@@ -35,5 +36,6 @@ private:
     QString m_content;
     ChosenPhotos m_photos;
     QStringList m_imageUrls;
+    PresentUser m_user; // nobody else publishes it
     bool m_isPosting = false;
 };

@@ -112,6 +112,7 @@ private Q_SLOTS:
     void anExpiredSessionHoldsNothingUp();
     void photosOnTheirWayCanBeCalledBack();
     void aPostOnItsWayIsWaitedFor();
+    void nobodyElsePublishesThePost();
     void thePickerCountsEarlierPhotosAndStopsAtNine();
     void noticesOfAlbumAndCameraCloseNothing();
     void thePreviewDeletesThePhotoOnDisplay();
@@ -312,6 +313,22 @@ void TestPublishing::aPostOnItsWayIsWaitedFor()
     stand.platform.sendLateAnswers();
     QVERIFY(stand.isPublished());
     QCOMPARE(stand.platform.requests("AddKQSPicText").size(), 1);
+}
+
+void TestPublishing::nobodyElsePublishesThePost()
+{
+    PublishStand stand;
+    QVERIFY(stand.logIn() && stand.phone.type("post text", "晚霞"));
+    stand.give({1});
+    stand.platform.fail("UploadFile", {platform::Failure::Late}, 1);
+    QVERIFY(stand.phone.tap("发送"));
+    QTRY_COMPARE(stand.platform.requests("UploadFile").size(), 1);
+    QVERIFY(session()->endOfficialLogin(false)); // the account was used elsewhere
+    NotificationCenter::instance().post(Notifications::loginOut);
+    stand.platform.sendLateAnswers();
+    QVERIFY(Phone::waitFor([&] { return !stand.screen->findChild<PostSending *>(); }));
+    QVERIFY(stand.posts.isEmpty() && stand.platform.requests("AddKQSPicText").isEmpty());
+    QVERIFY(Hud::texts() == QStringList{wentWrong} && stand.screen->isOnTop());
 }
 
 void TestPublishing::thePickerCountsEarlierPhotosAndStopsAtNine()
