@@ -128,6 +128,7 @@ private Q_SLOTS:
         const QString error = R"({"Message":"An error has occurred."})";
         const std::tuple<QString, platform::Failure, bool> cases[] = {
             {"feed", {RefusalWithMessage, 200, "不行"}, true},
+            {"feed", {Refusal}, true},
             {"feed", {Html}, true},
             {"detail", {RefusalWithMessage, 200, "不行"}, false},
             {"detail", {Body, 401, error}, true},
@@ -139,8 +140,8 @@ private Q_SLOTS:
             stand.praise();
             QVERIFY(stand.isIdle() && stand.stored("a")->supports.isEmpty() && Hud::texts().isEmpty());
             QCOMPARE(stand.actions->cells()->canPraise(), isEnabled);
-            QCOMPARE(Alert::current() ? stand.alert() : "",
-                     failure.kind == RefusalWithMessage ? "提示|不行" : "");
+            const QHash<int, QString> told{{RefusalWithMessage, "提示|不行"}, {Refusal, "提示|网络错误"}};
+            QCOMPARE(Alert::current() ? stand.alert() : "", told.value(failure.kind));
         }
     }
 
@@ -233,10 +234,15 @@ private Q_SLOTS:
     void deletionIsToldInThePagesWords_data()
     {
         QTest::addColumn<QString>("refusal");
+        QTest::addColumn<QString>("withoutAWord");
         QTest::addColumn<QStringList>("labels");
-        QTest::newRow("feed") << "提示|不行" << QStringList{"已删除"};
-        QTest::newRow("detail") << "提示|删除分享操作失败 - 不行" << QStringList();
-        QTest::newRow("user") << "提示|不行" << QStringList{"您的网络不太好哦！", "您已经删除成功"};
+        QTest::newRow("feed") << "提示|不行"
+                              << "提示|网络错误" << QStringList{"已删除"};
+        QTest::newRow("detail") << "提示|删除分享操作失败 - 不行"
+                                << "提示|删除分享操作失败 - 网络错误" << QStringList();
+        QTest::newRow("user") << "提示|不行"
+                              << "提示|您的网络不太好哦！"
+                              << QStringList{"您的网络不太好哦！", "您已经删除成功"};
     }
     void deletionIsToldInThePagesWords()
     {
@@ -249,6 +255,9 @@ private Q_SLOTS:
             QVERIFY(stand.isIdle() && stand.stored("a"));
         }
         QCOMPARE(stand.alert(), refusal);
+        stand.answer("DelKQSInfo", {{"IsSuccess", false}, {"Message", "(null)"}});
+        stand.actions->deleteTableViewCellWithRow(stand.post);
+        QTEST(stand.alert(), "withoutAWord");
         stand.accept("DelKQSInfo");
         stand.actions->deleteTableViewCellWithRow(stand.post);
         QVERIFY(stand.isIdle() && !stand.stored("a"));

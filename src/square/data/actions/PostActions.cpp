@@ -24,6 +24,11 @@ constexpr int labelRoom = 30; // points from a label's upper edge to the foot of
 
 void showHint(const QString &message) { Alert::show(u"提示"_s, message, {u"确定"_s}); }
 
+void showRefusal(const PostOutcome &outcome, const PostManner &manner, const QString &before = {})
+{
+    showHint(before + (outcome.message.isEmpty() ? manner.failure : outcome.message));
+}
+
 void announcePraise(HDNoticeMain post, const PostChange &change)
 {
     change.applyTo(post);
@@ -52,10 +57,10 @@ void PostActions::showMessage(const QString &text) const
 std::function<void(const PostOutcome &)> PostActions::telling(const QString &done,
                                                               const QString &beforeRefusal)
 {
-    return [self = QPointer(this), done, beforeRefusal](const PostOutcome &outcome) {
-        if (outcome.kind == PostOutcome::Refused) showHint(beforeRefusal + outcome.message);
+    return [self = QPointer(this), manner = manner(), done, beforeRefusal](const PostOutcome &outcome) {
+        if (outcome.kind == PostOutcome::Refused) showRefusal(outcome, manner, beforeRefusal);
         if (self && outcome.kind == PostOutcome::Done) self->showMessage(done);
-        if (self && outcome.kind == PostOutcome::Unanswered) self->showMessage(self->manner().unanswered);
+        if (self && outcome.kind == PostOutcome::Unanswered) self->showMessage(manner.unanswered);
     };
 }
 
@@ -78,7 +83,7 @@ void PostActions::userPraise(const HDNoticePraise &praise, const HDNoticeMain &p
                                            const bool isRefused = outcome.kind == PostOutcome::Refused;
                                            if (!isRefused || manner.refusalEnablesPraiseButton)
                                                button.setEnabled(true);
-                                           if (isRefused) showHint(outcome.message);
+                                           if (isRefused) showRefusal(outcome, manner);
                                            if (outcome.kind == PostOutcome::Done && manner.announcesPraise)
                                                announcePraise(post, outcome.change);
                                        });

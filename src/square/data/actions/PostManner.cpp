@@ -22,5 +22,6 @@ PostManner PostManner::userPage(const QString &userId)
             .blankComment = u"对不起，您的内容不能为空"_s,
             .deleted = u"您已经删除成功"_s,
             .unanswered = u"您的网络不太好哦！"_s,
+            .failure = u"您的网络不太好哦！"_s,
             .shownUserId = userId};
 }
