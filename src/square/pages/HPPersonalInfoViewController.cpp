@@ -138,7 +138,7 @@ void HPPersonalInfoViewController::getUserLevelFromServer()
 
 void HPPersonalInfoViewController::ask(const QString &address, std::function<void(const QJsonObject &)> take)
 {
-    if (!APIRequest::isReachable()) return say(u"网络链接出问题了，请您再试试"_s);
+    if (!APIRequest::isReachable()) return fail(u"网络链接出问题了，请您再试试"_s);
     setWaiting(true);
     const auto complete = [this, take = std::move(take)](const QJsonValue &reply) {
         setWaiting(false);
@@ -146,10 +146,7 @@ void HPPersonalInfoViewController::ask(const QString &address, std::function<voi
         Q_EMIT userChanged();
     };
     HPHttpRequest::requestWithURL(address, QJsonObject{{u"userId"_s, m_userId}}, m_requests.get(), complete,
-                                  [this] {
-                                      m_shouldReloadNameAndIcon = true;
-                                      say(u"您的网络不太好哦！"_s);
-                                  });
+                                  [this] { fail(u"您的网络不太好哦！"_s); });
 }
 
 void HPPersonalInfoViewController::setWaiting(bool waits)
@@ -157,9 +154,10 @@ void HPPersonalInfoViewController::setWaiting(bool waits)
     if (std::exchange(m_waits, waits) != waits) Q_EMIT waitingChanged();
 }
 
-// In the place of the waiting sign, and of what was said before.
-void HPPersonalInfoViewController::say(const QString &text)
+// Said in the place of the waiting sign, and of what was said before. The next appearance asks again.
+void HPPersonalInfoViewController::fail(const QString &text)
 {
+    m_shouldReloadNameAndIcon = true;
     setWaiting(false);
     if (m_message) m_message->hide();
     m_message = Hud::show({.text = text, .lifetime = personalMessageTime}, this);

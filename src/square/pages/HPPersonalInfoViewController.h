@@ -81,7 +81,7 @@ private:
     void getUserLevelFromServer();
     void ask(const QString &address, std::function<void(const QJsonObject &)> take);
     void setWaiting(bool waits);
-    void say(const QString &text);
+    void fail(const QString &text);
 
     // HPPersonalInfoRows.cpp
     void externalBtnMyInfo();

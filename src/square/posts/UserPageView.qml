@@ -32,7 +32,7 @@ Rectangle {
                 y: view.controller.master ? 415 : 265
                 width: parent.width
                 height: 54
-                visible: view.controller.nodata
+                visible: view.controller.nodata && !view.controller.refresh.failed
                 text: "暂无内容"
                 color: PostColors.label
                 font.pixelSize: 17

@@ -138,7 +138,11 @@ void TestPersonalHome::failuresAreSaidAndRowsStillAnswer()
     QCOMPARE(Hud::texts(), {"网络链接出问题了，请您再试试"});
     QVERIFY(stand.phone.sees("佚名") && stand.phone.sees("Lv0") && stand.phone.sees(lazy));
     QVERIFY(stand.phone.tap("我的订单") && stand.phone.losesSight("我的金币"));
-    QVERIFY(stand.phone.tap("back") && stand.phone.sees("我的金币"));
+    stand.platform.heal();
+    stand.answer("GetUserBasicInfoNew", R"({"Name":"江予安"})");
+    QVERIFY(stand.platform.listen(stand.platform.port()));
+    Reachability::instance().forget();
+    QVERIFY(stand.phone.tap("back") && stand.phone.sees("江予安"));
 }
 
 void TestPersonalHome::errorLeavesTheReaderHisName()

@@ -368,6 +368,13 @@ private Q_SLOTS:
         stand.answer(userLevel, {{"Level", 22}});
         QVERIFY(stand.phone.tap(failure) && stand.phone.sees("text of a") && stand.phone.sees("a mood") &&
                 stand.phone.sees("Lv22") && !stand.phone.item(failure));
+
+        // Where there was nothing, a failure takes the place of those words.
+        stand.visits({.userId = "nobody"}, {});
+        QVERIFY(stand.phone.sees("暂无内容"));
+        stand.platform.fail(byUser, {platform::Failure::NoAnswer}, 1);
+        stand.page->refresh()->startReloading();
+        QVERIFY(stand.phone.sees(failure) && !stand.phone.item("暂无内容"));
     }
 
     void silentServiceHoldsNobody()
