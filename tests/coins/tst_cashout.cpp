@@ -176,6 +176,8 @@ void TestCashOut::cardIsBound()
 
     phone.answer("BindChargeAccount", "<html>");
     QCOMPARE(phone.alertAfter("next button"), "警告|网络连接失败，请稍后再试");
+    phone.answer("BindChargeAccount", R"({"Code":1,"Message":null})");
+    QCOMPARE(phone.alertAfter("next button"), "警告|网络连接失败，请稍后再试");
     phone.answer("BindChargeAccount", R"({"Code":1,"Message":"该账号已被绑定"})");
     QCOMPARE(phone.alertAfter("next button"), "警告|该账号已被绑定");
     QCOMPARE(phone.textOf("开户银行"), "江南银行");
@@ -253,6 +255,11 @@ void TestCashOut::everyEndOfAWithdrawalIsTold()
     QCOMPARE(phone.alert(), "|登录已过期，请再试一次");
     QCOMPARE(phone.sent("ApplyWithdraw").size(), 1);
     QVERIFY(phone->tap("next button") && phone.leave("没有这个提现账户") && phone.isHome());
+
+    phone.answer("ApplyWithdraw", R"({"Code":1})");
+    QVERIFY(confirms());
+    QCOMPARE(phone.alert(), "|提现失败");
+    QVERIFY(phone->tap("back") && phone.isHome());
 
     phone.platform.fail("ApplyWithdraw", {platform::Failure::Lost}, 1);
     QVERIFY(confirms() && phone.leave("未收到结果，请先查看收支记录，勿重复提现") && phone.isHome());

@@ -309,7 +309,8 @@ void TestCoinHome::lostRenewalChangesNothing()
     phone.platform.sendLateAnswers();
     for (const Failure &failure :
          {Failure{Failure::NoAnswer}, Failure{Failure::Html}, Failure{Failure::Refusal},
-          Failure{Failure::Body, 500, R"({"Data":[1,1]})"}}) {
+          Failure{Failure::Body, 500, R"({"Data":[1,1]})"},
+          Failure{Failure::Body, 200, R"({"Code":1,"Message":"no","Data":null})"}}) {
         phone.platform.fail("GetSummary", failure, 1);
         phone.platform.fail("GetAnonymousCoins", failure, 1);
         QVERIFY(asksAgain());

@@ -62,6 +62,6 @@ void AddCarNumberController::answered(const LibraryReply &reply)
         PickedAccount::forget();
         return say(u"添加成功"_s, this, [this] { backBtnClicked(); });
     }
-    const QString reason = reply.code() ? reply.message() : u"网络连接失败，请稍后再试"_s;
-    Alert::show(u"警告"_s, reason, {u"确定"_s});
+    const QString reason = reply.code() ? reply.message() : QString();
+    Alert::show(u"警告"_s, reason.isEmpty() ? u"网络连接失败，请稍后再试"_s : reason, {u"确定"_s});
 }

@@ -49,7 +49,8 @@ void EntePasswordViewController::answered(const LibraryReply &reply)
     if (!navigationController()) return; // its user has left
     // Nothing was done, and the next tap finds a new session.
     if (reply.status == sessionExpired) return say(u"登录已过期，请再试一次"_s);
-    if (reply.code() == refusedWithReason) return say(reply.message());
+    if (reply.code() == refusedWithReason)
+        return say(reply.message().isEmpty() ? u"提现失败"_s : reply.message());
     const QString failure = reply.hasCodeZero() ? QString()
                             : reply.code()      ? reply.message()
                                            : u"未收到结果，请先查看收支记录，勿重复提现"_s;

@@ -184,8 +184,9 @@ void MainCoinController::ask(const QString &key, Figures &figures, std::function
     const QString userId = UserControl::userId();
     const auto take = [=, &figures, asked = ++figures.asked](const LibraryReply &reply) {
         if (userId != UserControl::userId()) return;
-        if (asked > figures.answered && reply.object().contains(u"Data"_s))
-            figures = {reply.object(), figures.asked, asked};
+        const QJsonValue told = reply.object().value(u"Data");
+        const bool tellsMore = !told.isUndefined() && (!told.isNull() || figures.reply.isEmpty());
+        if (asked > figures.answered && tellsMore) figures = {reply.object(), figures.asked, asked};
         done();
     };
     LibraryCall{GMFileUtil::getURLAddressByKey(key), JsonText::filled(uR"({"ownerId":"%@"})"_s, {userId})}
