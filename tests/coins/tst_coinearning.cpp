@@ -293,7 +293,7 @@ void TestCoinEarning::endlessAnswersAreCut()
     QTRY_COMPARE(ranking->rows()->rowCount(), 31); // the head, and as many as were asked for
     stand.answer("GetEarners", endlessReply(R"({"m_Item1":"Wheel"})"));
     stand.open();
-    QTRY_COMPARE(stand.view->tiles()->rowCount(), 61); // with that for the tasks to come
+    QTRY_COMPARE(stand.view->tiles()->rowCount(), 301); // with that for the tasks to come
 }
 
 NEWS_TEST(TestCoinEarning)

@@ -15,7 +15,7 @@ struct ChatReply
     // So many of the content's records as were asked for, or as anybody looks through, without those that
     // lack their id. None when it is no list, or one of nothing but blanks: that is no answer, and what is
     // known stays. Null is an empty list.
-    std::optional<QJsonArray> records(QStringView idName, qsizetype most = 500) const;
+    std::optional<QJsonArray> records(QStringView idName, qsizetype most = 2'000) const;
 
     bool succeeded = false;                  // the service answered, whatever it said
     QJsonValue json = QJsonValue::Undefined; // also for a reply that is no JSON

@@ -44,7 +44,7 @@ void EarnGoldScrollView::requestDataFromServer()
 
 void EarnGoldScrollView::take(const QJsonValue &tasks)
 {
-    constexpr int most = 60; // each has a picture to be fetched
+    constexpr int most = 300; // each has a picture to be fetched
     setWaiting(false);
     m_jsArray = recordList<EarnTask>(tasks, most);
     addview();

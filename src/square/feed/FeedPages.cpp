@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr qsizetype mostPosts = 200; // of one page, which has some twenty
+constexpr qsizetype mostPosts = 1'000; // of one page, which has some twenty
 
 struct PagedList
 {

@@ -105,8 +105,8 @@ private Q_SLOTS:
         QJsonArray posts;
         for (int number = 0; number < 5'000; ++number) posts += postObject(QString::number(number), number);
         QVERIFY(stand.opensWith(posts) && stand.phone.sees("text of 0"));
-        QCOMPARE(stand.shown().size(), 200);
-        QCOMPARE(stand.shown().last(), "199");
+        QCOMPARE(stand.shown().size(), 1'000);
+        QCOMPARE(stand.shown().last(), "999");
     }
 
     void refreshedPostsSayHowOldTheyAreNow()
