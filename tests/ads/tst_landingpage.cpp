@@ -113,6 +113,7 @@ private Q_SLOTS:
     void addressesAreChecked();
     void onlyTheAdvertisingHostGetsTheCredential();
     void anExpiredSessionIsNoDeadEnd();
+    void sessionOfAFormerReaderStaysBehind();
     void strangersAddressLeadsTheSessionNowhereElse_data();
     void strangersAddressLeadsTheSessionNowhereElse();
     void clickIsReportedOnceAlsoAfterClosing();
@@ -209,6 +210,23 @@ void TestLandingPage::anExpiredSessionIsNoDeadEnd()
     // The session stands in the address itself.
     const QString list = stand.shop("/ShareRedEnvelope/ShareRedEnvelopesList?sessionId=");
     QVERIFY(opensExpired(list + session()->getSessionId(), "账号：ashu"));
+}
+
+void TestLandingPage::sessionOfAFormerReaderStaysBehind()
+{
+    const QString list = "ShareRedEnvelopesList";
+    LandingStand stand;
+    QVERIFY(stand.logIn());
+    const QString former = session()->getSessionId();
+    stand.platform.fail(list, {platform::Failure::NoAnswer});
+    stand.open({stand.shop("/ShareRedEnvelope/ShareRedEnvelopesList?sessionId=") + former});
+    QVERIFY(stand.phone.sees("load failure"));
+    SilentLogin::autoLogin(SilentLogin::Cause::Registration, "13800000001", "lanwan1");
+    QTRY_COMPARE(session()->getUserAccount(), "13800000001");
+    stand.platform.heal();
+    stand.forget();
+    QVERIFY(stand.phone.tap("load failure") && stand.arrivesAt(list));
+    QVERIFY(!stand.platform.requests(list).last().query.contains(former.toUtf8()));
 }
 
 // Anybody can choose the address that the page opens: an advertiser, or whoever sends a link.

@@ -4,6 +4,7 @@
 #include "LandingRules.h"
 
 #include <core/web/bridges/RedEnvelopeCommands.h>
+#include <core/web/rules/OwnPages.h>
 #include <core/widgets/PhoneCall.h>
 #include <core/widgets/Toasts.h>
 #include <kit/screens/PhoneWindow.h>
@@ -21,14 +22,16 @@ QString titleOf(const Landing &landing)
     return landing.isRedBonus ? u"红包"_s : u"推广"_s;
 }
 
-// Whoever opens the page may have put the session into its address, and that can have expired by now.
+// Whoever opens the page may have put the session into its address, and that can have expired by now. It
+// never goes out for another reader.
 decltype(WebDescription::start) startAt(const QString &url)
 {
     const QString user = session()->getUserID(), former = session()->getSessionId();
     if (former.isEmpty() || !url.contains(former)) return PageRequest{url};
     return PageRequestMaker([=] {
         const bool isSameUser = session()->getUserID() == user;
-        return PageRequest{isSameUser ? QString(url).replace(former, session()->getSessionId()) : url};
+        return PageRequest{isSameUser ? QString(url).replace(former, session()->getSessionId())
+                                      : OwnPages::withoutSession(url)};
     });
 }
 
