@@ -286,6 +286,7 @@ private Q_SLOTS:
         grid->shareButtonClick(ShareTargets::WeChat);
         QVERIFY(stand.received().title == "澜湾新闻" && isAllAnswered());
         QTRY_VERIFY(stand.platform.console("shares").contains("\n  澜湾新闻")); // posted too
+        QCOMPARE(stand.calls("AddPicFromUrl"), 1);                              // and nothing empty before
     }
 
     void silentServiceHoldsNobodyWhoShares()

@@ -72,10 +72,11 @@ void SAppShareViewController::shareWithLink(ShareType type, const QString &link)
     handOver(type, record);
 }
 
-// The post does not need the page any more.
+// The post does not need the page any more. Without anything to tell there is none.
 void SAppShareViewController::shareAppToSquare()
 {
     SquareShare::Item item{told(u"ShareTopic"_s), told(u"ShareContent"_s), told(u"Icon"_s)};
+    if (item.title.isEmpty() && item.content.isEmpty()) return;
     m_links.forSquare(subject(), NetEngine::sharedInstance(),
                       [sharer = m_sharer, item](const QString &link) mutable {
                           item.shareUrl = link;
