@@ -45,7 +45,7 @@ public:
 
     bool sees(const Screens::Screen &screen) const
     {
-        return Phone::waitFor([&] { return shows(story->view()->contentItem(), screen.name); });
+        return Phone::waitFor([&] { return itemOf(story->view()->contentItem(), screen.name) != nullptr; });
     }
 
     // Takes a step of the screen's way that is no tap; false when it is one.
@@ -117,13 +117,39 @@ public:
         return true;
     }
 
-private:
-    static bool shows(const QQuickItem *item, const QByteArray &name)
+    // What can be read, web pages too; numbers and times may differ from one visit to the next.
+    QStringList words(const Screens::Screen &screen)
     {
+        static const QRegularExpression number(u"[0-9]+"_s);
+        QString all;
+        if (const QQuickItem *item = itemOf(story->view()->contentItem(), screen.name)) read(item, all);
+        QStringList lines = all.replace(number, u"#"_s).split(u'\n', Qt::SkipEmptyParts);
+        lines.removeDuplicates();
+        return lines;
+    }
+
+private:
+    static void read(const QQuickItem *item, QString &words)
+    {
+        if (!item->isVisible() || item->opacity() == 0) return;
+        words += item->property("text").toString() + u'\n';
+        if (auto *page = item->property("controller").value<WebPage *>()) {
+            Phone::waitFor([&] { return !page->isLoading(); });
+            std::optional<QString> text;
+            page->runScript(u"document.body.innerText"_s, page,
+                            [&](const QVariant &given) { text = given.toString(); });
+            if (Phone::waitFor([&] { return text.has_value(); })) words += *text + u'\n';
+        }
+        for (const QQuickItem *child : item->childItems()) read(child, words);
+    }
+    static const QQuickItem *itemOf(const QQuickItem *item, const QByteArray &name)
+    {
+        if (!item->isVisible()) return nullptr;
         const auto *screen = item->property("controller").value<QObject *>();
-        return item->isVisible() &&
-               ((screen && typeid(*screen).name() == QByteArray::number(name.size()) + name) ||
-                std::ranges::any_of(item->childItems(), [&](auto *child) { return shows(child, name); }));
+        if (screen && typeid(*screen).name() == QByteArray::number(name.size()) + name) return item;
+        for (const QQuickItem *child : item->childItems())
+            if (const QQuickItem *found = itemOf(child, name)) return found;
+        return nullptr;
     }
     static bool waits(const QQuickItem *item)
     {
