@@ -255,6 +255,15 @@ void TestCoinHome::failedLoadOffersAnother()
     phone.answer("GetSummary", "{}");
     QVERIFY(phone->tap("back") && phone->losesSight("coin home") && phone.openHome());
 
+    // Coming back to the app tries again as well.
+    phone.setBalance(555);
+    AppState::pretend(AppState::State::Background);
+    AppState::pretend(AppState::State::Active);
+    AppState::pretend({});
+    QVERIFY(phone->sees("555") && phone->losesSight("reload"));
+    phone.answer("GetSummary", "{}");
+    QVERIFY(phone->tap("back") && phone->losesSight("coin home") && phone.openHome());
+
     // The ranking covers what coins are from now on.
     phone.setBalance(777);
     QVERIFY(phone->tap("reload") && phone->sees("777") && phone->losesSight("reload") && phone.isQuiet());

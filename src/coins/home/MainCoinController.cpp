@@ -169,7 +169,10 @@ void MainCoinController::requestData()
     m_isStale = false;
     session()->whenCredentialIsReady(m_requests.get(), [this](const QString &credential) {
         if (credential.isEmpty()) return;
-        askForSummary([this] { m_summary.reply.isEmpty() ? requestDataFailure() : summaryArrived(); });
+        askForSummary([this] {
+            if (m_summary.reply.isEmpty()) return requestDataFailure();
+            m_failed ? reloaded() : summaryArrived();
+        });
     });
 }
 
