@@ -32,7 +32,9 @@ QList<std::function<ViewController *()>> screens()
         [] { return ShopDoors::open().promotionWall("厂家直营", MenuLevel::List); },
         [] { return ShopDoors::open().myOrders(); },
         [] { return CoinDoors::open().lottery(LotteryLevel::BehindMore, {}); },
-        [=] { return new ActivityViewController(game + "/LottInfo/Activity?ADId=activity-5202"); },
+        [=] {
+            return new ActivityViewController([=] { return game + "/LottInfo/Activity?ADId=activity-5202"; });
+        },
         [=] { return new JoinLotteryViewController(Endpoints::base("download") + "/phone/app-finish.html"); },
         task("刮刮乐", "/Ggl/Card?Title=刮刮乐"),
         task("幸运大转盘", "/lottery/WholePage"),
