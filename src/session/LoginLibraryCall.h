@@ -13,7 +13,6 @@ struct LoginLibraryReply
     QString text;   // exactly as it was received
     QJsonObject json;
 
-    bool hasBody() const { return !text.isEmpty(); }
     bool isSuccess() const;
     QString message() const;
     // The user id in the "ContextDTO" of a login reply.
