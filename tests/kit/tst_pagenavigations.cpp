@@ -38,6 +38,7 @@ struct Sites
         if (path == "/members" && !request.toLower().contains("applicationcontext: new"))
             return Peer::page("strangers stay out", "Content-Type: text/html\r\n", "401 Unauthorized");
         if (path == "/members") return Peer::page("welcome");
+        if (path == "/ill") return Peer::page("", "Content-Type: text/html\r\n", "500 Internal Server Error");
         if (path == "/unfinished") return Peer::page("<p>text<img src=/slow>");
         return Peer::page(
             "<body style='height: 3000px'><a id=a href=/refused>link</a> <a id=b href=app:tapped>app</a>"
@@ -122,6 +123,7 @@ private Q_SLOTS:
     void eachFurtherDownloadTakesAPress();
     void oneOriginGetsItsHeaderAlways();
     void refusedCredentialIsRenewedForThePage();
+    void whatWaitsForTheSessionGivesWayToTheReader();
     void cookiesAndCacheCanBeDropped();
     void cookiesToDropAreRememberedForTheNextRun();
     void scrollingIsFollowed();
@@ -225,6 +227,8 @@ void TestPageNavigations::loadsTellWhyTheyEnd()
              std::pair(LoadEnd::TimedOut, slow));
     QCOMPARE(told([&] { page.ended(false, next, -106); }), std::pair(LoadEnd::Offline, next));
     QCOMPARE(told([&] { page.ended(false, next, -105); }), std::pair(LoadEnd::UnknownHost, next));
+    QCOMPARE(loading(sites.home("ill")), std::pair(LoadEnd::Blank, sites.home("ill")));
+    QCOMPARE(loading(sites.home("members")), std::pair(LoadEnd::Finished, sites.home("members")));
 
     // A page that has come is in time, whatever its pictures do.
     const QString unfinished = sites.home("unfinished");
@@ -302,6 +306,53 @@ void TestPageNavigations::refusedCredentialIsRenewedForThePage()
     HttpClient::instance().setCredentialSource({});
     QVERIFY(sites.open(sites.home("members")) && sites.peer.requestsFor("/members") == 3);
     QCOMPARE(ask(sites.page, "document.body.innerText"), "strangers stay out");
+
+    // Nobody waits any more when the renewal ends.
+    HttpClient::Credential give;
+    HttpClient::instance().setCredentialSource(
+        {}, [&](const QByteArray &, const HttpClient::Credential &later) { give = later; });
+    auto gone = std::make_unique<WebPage>();
+    gone->setHeadersFor(sites.home(), [&] { return HttpHeaders{{"ApplicationContext", credential}}; });
+    sites.places.second()->setController(gone.get());
+    gone->load(sites.home("members"));
+    QVERIFY(Phone::waitFor([&] { return bool(give); }));
+    gone.reset();
+    give("new");
+    HttpClient::instance().setCredentialSource({});
+}
+
+void TestPageNavigations::whatWaitsForTheSessionGivesWayToTheReader()
+{
+    Sites sites;
+    WebPage &page = sites.page;
+    HttpClient::Credential give;
+    HttpClient::instance().setCredentialSource(
+        [&](const QUrl &, QObject *, const HttpClient::Credential &later) { give = later; });
+    const auto begin = [&] {
+        const bool stands = sites.open(sites.home("start"));
+        page.load({.address = sites.home("next"), .withCredential = true});
+        return stands;
+    };
+    QVERIFY(begin());
+    QCOMPARE(sites.asker("scripted", [&] { page.runScript("location = '/scripted'"); }), "page home");
+    QCOMPARE(sites.asker("next", [&] { sites.outcome([&] { give("key"); }); }), "app");
+    QVERIFY(sites.lastRequest("/next").contains("applicationcontext: key"));
+    QCOMPARE(ask(page, "location.pathname"), "/next");
+
+    QVERIFY(begin());
+    ask(page, "a.href = '/tapped'; 1");
+    QVERIFY(
+        sites.outcome([&] { sites.places.tap(page, "a", [&] { return sites.saw("tapped"); }); }).succeeded());
+    sites.seen.clear();
+    give("key");
+    QCOMPARE(ask(page, "location.pathname"), "/tapped");
+    QVERIFY(sites.follow("location = '/last'") && !sites.saw("next"));
+
+    QVERIFY(begin());
+    QVERIFY(sites.outcome([&] { page.goBack(); }).succeeded());
+    give("key");
+    QVERIFY(sites.follow("location = '/last'") && page.address() == sites.home("last"));
+    HttpClient::instance().setCredentialSource({});
 }
 
 void TestPageNavigations::cookiesAndCacheCanBeDropped()

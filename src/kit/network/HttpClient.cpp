@@ -174,12 +174,13 @@ void HttpClient::credentialFor(const QUrl &address, QObject *context, Credential
     });
 }
 
-void HttpClient::renewCredential(const QByteArray &refused, Credential give) const
+void HttpClient::renewCredential(const QByteArray &refused, QObject *context, Credential give) const
 {
     if (!m_credentialRenewal) return give({});
-    m_credentialRenewal(refused, [this, user = m_user, give](const QByteArray &credential) {
-        give(user == m_user ? credential : QByteArray());
-    });
+    m_credentialRenewal(
+        refused, [this, user = m_user, context = QPointer(context), give](const QByteArray &credential) {
+            if (context) give(user == m_user ? credential : QByteArray());
+        });
 }
 
 void HttpClient::start(const QSharedPointer<Transfer> &transfer)
@@ -233,10 +234,10 @@ void HttpClient::renewFor(const QSharedPointer<Transfer> &transfer, const HttpRe
 {
     const HttpRequest &request = transfer->request;
     if (!request.withCredential || request.once || transfer->redirections > 0) {
-        renewCredential(refusal.credential, [](const QByteArray &) {}); // for the next call
+        renewCredential(refusal.credential, this, [](const QByteArray &) {}); // for the next call
         return conclude(transfer, refusal);
     }
-    renewCredential(refusal.credential, [this, transfer, refusal](const QByteArray &credential) {
+    renewCredential(refusal.credential, this, [this, transfer, refusal](const QByteArray &credential) {
         if (!m_transfers.contains(transfer)) return;
         if (credential.isEmpty() || transfer->user != m_user) return conclude(transfer, refusal);
         transfer->isRenewed = true;

@@ -67,7 +67,7 @@ public:
     // where it must not go, and for a user who has left.
     void credentialFor(const QUrl &address, QObject *context, Credential give) const;
     // For a page that has come back with a refusal; nothing when the renewal fails.
-    void renewCredential(const QByteArray &refused, Credential give) const;
+    void renewCredential(const QByteArray &refused, QObject *context, Credential give) const;
     // Names below "localhost" have no entry in the system's host table: they are this machine.
     static QUrl connectable(const QUrl &address);
     // Whether the login goes along with a redirection: never to another host nor out of an encrypted

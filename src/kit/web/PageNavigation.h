@@ -60,6 +60,7 @@ struct LoadEnd
         Offline,
         UnknownHost,
         Failed, // in any other way
+        Blank,  // with a server's error, and nothing to read
     };
     Reason reason = Finished;
     QString address;

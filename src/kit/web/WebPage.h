@@ -149,11 +149,13 @@ private:
     Verdict verdict(const Navigation &navigation);
     PageTrip withHeaders(PageTrip trip) const;
     bool setOut(const PageTrip &trip);
+    bool mayReplaceWaiting(const Navigation &navigation);
     bool isUnderWay() const;
     void goAfresh(PageTrip trip);
     void heard(const PageText::Word &word);
     void answerBegan();
     bool renewsSession(int status);
+    void finishWithError(const QString &place);
     void timedOut();
     void finishLoad(const LoadEnd &end);
 

@@ -10,7 +10,7 @@ namespace {
 constexpr int mostRedirections = 20;
 
 // These numbers are the web engine's.
-constexpr int noError = 0;
+constexpr int noError = 0, firstErrorStatus = 400, unauthorized = 401;
 
 LoadEnd::Reason reasonOf(int error)
 {
@@ -68,13 +68,21 @@ bool WebPage::navigates(const QUrl &address, int kind, bool mainFrame, bool type
     const bool allowed = trip.granted || allows(trip.navigation);
     if (!mainFrame) return allowed;
     // A load that a rule has begun goes first.
-    m_refused = !allowed || load != m_loads || !setOut(trip);
+    m_refused = !allowed || load != m_loads || !mayReplaceWaiting(trip.navigation) || !setOut(trip);
     if (m_refused) answerBegan();
     const bool wasLoad = trip.isRequest || trip.isRedirection;
     if (!allowed && wasLoad && load == m_loads)
         soon([this, place = reported.address] { finishLoad({LoadEnd::Refused, place}); });
     m_cutOff = !allowed && !wasLoad && load == m_loads && isUnderWay();
     return !m_refused;
+}
+
+// What waits for the session comes first, like every load of the app's, until the reader himself goes on.
+bool WebPage::mayReplaceWaiting(const Navigation &navigation)
+{
+    const bool isStepOfTheApp = navigation.asker == Asker::App && navigation.kind == Kind::BackForward;
+    if (m_held && (navigation.tapped || isStepOfTheApp)) leave();
+    return !m_held;
 }
 
 // A load that the app has begun, and whose document has not come yet.
@@ -178,7 +186,6 @@ void WebPage::answerBegan()
 // with a renewed one.
 bool WebPage::renewsSession(int status)
 {
-    constexpr int unauthorized = 401;
     const QList<Kind> repeatable{Kind::Link, Kind::Reload, Kind::Other};
     const auto credential =
         std::ranges::find(m_trip.headers, QByteArray("ApplicationContext"), &HttpHeaders::value_type::first);
@@ -187,13 +194,22 @@ bool WebPage::renewsSession(int status)
     if (std::exchange(m_trip.isRenewed, true)) return false;
     const auto goOn = [this, load = m_loads, place = m_address](const QByteArray &renewed) {
         if (load != m_loads || !m_trip.isRenewed) return; // somebody has gone on
-        if (renewed.isEmpty()) return finishLoad({LoadEnd::Finished, place});
+        if (renewed.isEmpty() || m_stopped) return finishWithError(place);
         for (auto &[name, value] : m_trip.headers)
             if (name == "ApplicationContext") value = renewed;
         goAfresh(m_trip);
     };
-    HttpClient::instance().renewCredential(credential->second, goOn);
+    HttpClient::instance().renewCredential(credential->second, this, goOn);
     return true;
+}
+
+// A server's own page about an error is a page, unless it is white.
+void WebPage::finishWithError(const QString &place)
+{
+    const QString isBlank = u"!document.documentElement.innerText.trim() && !document.images.length"_s;
+    runScript(isBlank, this, [this, load = m_loads, place](const QVariant &blank) {
+        if (load == m_loads) finishLoad({blank.toBool() ? LoadEnd::Blank : LoadEnd::Finished, place});
+    });
 }
 
 void WebPage::timedOut()
@@ -251,7 +267,8 @@ void WebPage::ended(bool succeeded, const QString &address, int error, bool busy
     m_hasPage = true;
     if (!busy) answerBegan();
     if (!succeeded && !comes) return finishLoad({reasonOf(error), place});
-    if (!isText && renewsSession(error)) return;
+    if (!isText && !busy && renewsSession(error)) return;
+    if (!isText && error >= firstErrorStatus) return finishWithError(place);
     if (!isText || !PageText::isLong(m_html)) return finishLoad({LoadEnd::Finished, place});
     if (m_ticket.isEmpty() && m_loading) writeText(); // the way back has led to it again
 }

@@ -82,6 +82,7 @@ public:
         if (isBroken && !request.contains("/favicon"))
             return Peer::page("", "Content-Encoding: gzip\r\nContent-Length: 9\r\n");
         if (request.contains("GET /slow")) return Peer::silence();
+        if (request.contains("GET /ill")) return Peer::page("", {}, "500 Internal Server Error");
         if (request.contains("GET /unfinished")) return Peer::page("<p>一页<img src=/slow>");
         if (request.contains("GET /go?")) return Peer::redirection(request.split(' ')[1].mid(4));
         return Peer::page("<p>一页<script>function setUserId(id) { localStorage.user = id }"

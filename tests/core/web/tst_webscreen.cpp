@@ -206,6 +206,12 @@ void TestWebScreen::expiredSessionIsRenewedBeforeAPageIsTold()
     web.screen->load({web.own("b")});
     QVERIFY(Phone::waitFor([&] { return !web.ends.isEmpty() && !web.screen->isWaiting(); }));
     QVERIFY(!web.screen->hasFailed());
+
+    // But nothing stands when a server is ill without a word.
+    web.isBroken = false;
+    web.screen->load({web.own("ill")});
+    QVERIFY(web.phone.sees("load failure") && web.phone.tap("back") && web.phone.losesSight("load failure"));
+    QVERIFY(web.phone.holds("web page"));
 }
 
 void TestWebScreen::shopPageIsKnownBeforeTheScreenWorksOnIt()

@@ -123,6 +123,7 @@ void WebScreen::arrived(const QString &address)
 void WebScreen::fail(const LoadEnd &end)
 {
     const WebFailure &failure = m_description.failure;
+    if (end.reason == LoadEnd::Blank) m_hasPage = false;
     if (m_retries < failure.retries && failure.isRetried(end)) {
         ++m_retries;
         m_page->loadAgain();

@@ -91,7 +91,7 @@ private:
     QPointer<Alert> m_alert;
     int m_retries = 0;        // since the last page that came
     bool m_hasLoaded = false; // some load has begun
-    bool m_hasPage = false;   // and some page has come
+    bool m_hasPage = false;   // and some page stands
     bool m_waits = false;     // until the next load ends
     bool m_isParsed = false;  // the page that is loading can be read already
     bool m_failed = false;
