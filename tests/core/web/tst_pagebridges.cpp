@@ -75,6 +75,14 @@ void TestPageBridges::ownPageLearnsWhoReads()
     QVERIFY(shop.asksFor(shop.own("create?type=goumai&id=1")) && shop.arrivesAt(shop.own("create")));
     QCOMPARE(shop.valueOf("`&user=${localStorage.user}&sessionId=${localStorage.session}`"),
              Shop::identity());
+
+    // Whoever has gone on before the session was looked at is not taken back.
+    shop.platform.fail("accounts", {platform::Failure::Late}, 1);
+    QVERIFY(shop.opens(shop.own("a")) && shop.asksFor(shop.own("late?type=goumai")));
+    QVERIFY(Phone::waitFor([&] { return shop.platform.requests("accounts").size() == 4; }));
+    QVERIFY(shop.opens(shop.own("b")));
+    shop.platform.sendLateAnswers();
+    QVERIFY(shop.asksFor(shop.own("orders?last")) && shop.requestsWith("GET /late").isEmpty());
 }
 
 void TestPageBridges::orderPageLearnsTheUserAlone()

@@ -93,7 +93,11 @@ void SessionHandOver::buy(const PageNavigation &navigation, AfterLogin afterLogi
         if (afterLogin == AfterLogin::GoesOn) m_pending = navigation.address, m_pendingMark = QString();
         return showLogin();
     }
-    session()->renewIfExpired(this, [this, gives, next = navigation.address.section(u'?', 0, 0)] {
+    auto *purchase = new QObject(this); // ends when the reader goes elsewhere
+    connect(m_screen->page(), &WebPage::loadStarted, purchase, &QObject::deleteLater);
+    const QString next = navigation.address.section(u'?', 0, 0);
+    session()->renewIfExpired(purchase, [this, purchase, gives, next] {
+        purchase->deleteLater();
         QList<std::pair<QString, QString>> calls{{u"setUserId"_s, session()->getUserID()}};
         if (gives == Gives::UserAndSession) calls.emplaceBack(u"setSessionId"_s, session()->getSessionId());
         call(calls, [this, next] { m_screen->load({next}); });
