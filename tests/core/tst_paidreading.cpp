@@ -386,6 +386,12 @@ void TestPaidReading::expiredSessionAsksForASecondTapOnlyToPay()
     QCOMPARE(kiosk.confirm({"123456"}), "paid 存定期");
     QCOMPARE(kiosk->requests("MultiPayeeTrade").size(), 2);
     QCOMPARE(kiosk.spent(), 8);
+
+    // Whoever has left meanwhile is told, but not asked for the password of another screen.
+    kiosk->fail("MultiPayeeTrade", {Failure::Status, 401}, 1);
+    kiosk.duringTrade([&] { kiosk.navigation->pop(false); });
+    QVERIFY(kiosk.comesToPassword("窗台上的花"));
+    QCOMPARE(kiosk.confirm({"123456"}), "登录已过期，请再试一次");
 }
 
 void TestPaidReading::lostAnswerCostsNothingMore()

@@ -5,6 +5,7 @@
 
 #include <core/doors/CoinDoors.h>
 #include <core/state/Notifications.h>
+#include <core/widgets/Toasts.h>
 #include <kit/device/Device.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/text/Values.h>
@@ -112,7 +113,10 @@ void payAndAuthority::ext_payed(const BSAPIResponse &response)
 {
     m_stage = Stage::Asking;
     const LibraryReply reply{int(response.resStatusCode), response.dataResponse};
-    if (reply.status == sessionExpired) return askPassword(u"登录已过期，请再试一次"_s);
+    if (reply.status == sessionExpired) {
+        const QString why = u"登录已过期，请再试一次"_s;
+        return goesOn() ? askPassword(why) : Toasts::displayHudError(why);
+    }
     if (!reply.arrived()) return sayOffline();
     if (reply.status != 200 || reply.code() != Paid) return tradeRefused(reply.code());
     end();
