@@ -384,7 +384,12 @@ void TestTradePassword::failedPageIsOfferedAgain()
 {
     PasswordStand stand("ye@example.com", "lanwan2");
     stand.platform.fail("GetPassQuestion", {Failure::NoAnswer}, 1);
+    stand.platform.fail("login", {Failure::Late}, 1);
+    session()->refreshAuthenticationInfo();
     stand.show(new GetBackPayPasswordViewController(barColor));
+    QVERIFY(stand.screen->isWaiting()); // for the login
+    QVERIFY(Phone::waitFor([&] { return !stand.platform.requests("login").isEmpty(); }));
+    stand.platform.sendLateAnswers();
     QVERIFY(stand.phone.sees("数据加载失败啦！点击页面刷新"));
     stand.phone.picture("failed");
     stand.platform.expireSessions();

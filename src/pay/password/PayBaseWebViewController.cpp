@@ -56,6 +56,7 @@ void PayBaseWebViewController::describeAnswers(std::function<ViewController *(Vi
 // To whom no login has given a credential, the page could only say so.
 void PayBaseWebViewController::viewDidLoad()
 {
+    waitForLoad();
     session()->whenCredentialIsReady(this, [this](const QString &credential) {
         if (!credential.isEmpty()) return WebScreen::viewDidLoad();
         LibraryHuds::say(u"没有网络"_s, this, LibraryHuds::offlineTime);
