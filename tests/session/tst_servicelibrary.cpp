@@ -2,6 +2,7 @@
 #include "SessionStand.h"
 #include "TestMain.h"
 
+#include <list>
 #include <session/ServiceLibrary.h>
 
 using platform::Failure;
@@ -85,6 +86,23 @@ void TestServiceLibrary::anExpiredSessionIsRenewedWhoeverAsks()
     const LibraryCall call{Endpoints::base("news") + "/GetNoPlayedGames", "{}"};
     QCOMPARE(replyTo(call).status, 200);
     QCOMPARE(stand.platform.requests("login").size(), 1);
+
+    // Many at once share one login, and those that nobody waits for any more do not go out again.
+    stand.platform.fail("login", {Failure::Late}, 1);
+    stand.platform.expireSessions();
+    stand.platform.forgetRequests();
+    std::list<QObject> screens(12);
+    QList<int> answers;
+    for (QObject &screen : screens)
+        call.send(&screen, [&](const LibraryReply &reply) { answers += reply.status; });
+    const auto calls = [&] { return stand.platform.requests("GetNoPlayedGames").size(); };
+    QTRY_COMPARE(calls(), 12);
+    QTRY_COMPARE(stand.platform.requests("login").size(), 1);
+    HttpClient::instance().cancel(&screens.front());
+    screens.resize(4);
+    stand.platform.sendLateAnswers();
+    QTRY_COMPARE(answers, QList<int>(3, 200));
+    QVERIFY(calls() == 12 + 3 && stand.platform.requests("login").size() == 1);
 
     stand.platform.fail("login", {Failure::Refusal});
     stand.platform.expireSessions();
