@@ -302,9 +302,17 @@ void TestPageNavigations::refusedCredentialIsRenewedForThePage()
     QVERIFY(sites.open(sites.home("members")));
     QCOMPARE(ask(sites.page, "document.body.innerText"), "welcome");
     QCOMPARE(sites.peer.requestsFor("/members"), 2);
+
+    // A form is not sent again by itself, but its reader's next try succeeds.
+    credential = "old";
+    for (const char *answer : {"strangers stay out", "welcome"}) {
+        QVERIFY(sites.open(sites.home("start")) && sites.follow("f.action = '/members'; f.submit()"));
+        QCOMPARE(ask(sites.page, "document.body.innerText"), answer);
+    }
+    QCOMPARE(sites.peer.requestsFor("/members"), 4);
     credential = "old";
     HttpClient::instance().setCredentialSource({});
-    QVERIFY(sites.open(sites.home("members")) && sites.peer.requestsFor("/members") == 3);
+    QVERIFY(sites.open(sites.home("members")) && sites.peer.requestsFor("/members") == 5);
     QCOMPARE(ask(sites.page, "document.body.innerText"), "strangers stay out");
 
     // Nobody waits any more when the renewal ends.

@@ -183,24 +183,24 @@ void WebPage::answerBegan()
 }
 
 // What has come only refuses the credential that went along: nothing was done, and the page loads once more
-// with a renewed one.
+// with a renewed one. What a form has sent waits for its reader's next try.
 bool WebPage::renewsSession(int status)
 {
-    const QList<Kind> repeatable{Kind::Link, Kind::Reload, Kind::Other};
     const auto credential =
         std::ranges::find(m_trip.headers, QByteArray("ApplicationContext"), &HttpHeaders::value_type::first);
-    const bool isOwn = credential != m_trip.headers.end() && !m_trip.isRedirection;
-    if (status != unauthorized || !isOwn || !repeatable.contains(m_trip.navigation.kind)) return false;
-    if (std::exchange(m_trip.isRenewed, true)) return false;
-    const auto goOn = [this, load = m_loads, place = m_address](const QByteArray &renewed) {
-        if (load != m_loads || !m_trip.isRenewed) return; // somebody has gone on
+    const bool isRefused = status == unauthorized && credential != m_trip.headers.end();
+    if (!isRefused || std::exchange(m_trip.isRenewed, true)) return false;
+    const QList<Kind> repeatable{Kind::Link, Kind::Reload, Kind::Other};
+    const bool goesAgain = !m_trip.isRedirection && repeatable.contains(m_trip.navigation.kind);
+    const auto goOn = [=, this, load = m_loads, place = m_address](const QByteArray &renewed) {
+        if (!goesAgain || load != m_loads || !m_trip.isRenewed) return; // or somebody has gone on
         if (renewed.isEmpty() || m_stopped) return finishWithError(place);
         for (auto &[name, value] : m_trip.headers)
             if (name == "ApplicationContext") value = renewed;
         goAfresh(m_trip);
     };
     HttpClient::instance().renewCredential(credential->second, this, goOn);
-    return true;
+    return goesAgain;
 }
 
 // A server's own page about an error is a page, unless it is white.
