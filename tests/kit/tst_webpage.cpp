@@ -336,6 +336,7 @@ void TestWebPage::beginsWithAPost()
     Places places;
     Peer peer([](const QByteArray &request) {
         if (request.startsWith("POST /gone")) return Peer::hangUp();
+        if (request.startsWith("POST /ill")) return Peer::page({}, {}, "500 Internal Server Error");
         return request.startsWith("POST")
                    ? Peer::page("<title>\xba\xc3</title><a id=a href=next>",
                                 "Content-Type: text/html; charset=GB2312\r\nSet-Cookie: a=1; "
@@ -361,6 +362,7 @@ void TestWebPage::beginsWithAPost()
     QVERIFY(peer.requests().last().contains("a=1; b=2") || peer.requests().at(1).contains("a=1; b=2"));
     QCOMPARE(outcome(page, [&] { page.post(peer.address("gone"), "x"); }), failed);
     QVERIFY(!page.isLoading());
+    QCOMPARE(outcome(page, [&] { page.post(peer.address("ill"), "x"); }), failed);
     page.post(peer.address("cashier/late"), "x");
     QCOMPARE(outcome(page, [&] { page.load(peer.address("instead")); }), finished);
     QCOMPARE(page.address(), peer.address("instead"));

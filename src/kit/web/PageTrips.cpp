@@ -15,8 +15,10 @@ PageTrip PageTrips::identify(const PageNavigation &reported, bool typed)
     const QUrl address(reported.address);
     if (!reported.mainFrame) {
         trip.navigation.asker = Asker::Frame;
-    } else if (typed && m_expected && PageText::isSamePage(QUrl(m_expected->navigation.address), address)) {
+    } else if (m_expected && typed != m_expected->replacesPage &&
+               PageText::isSamePage(QUrl(m_expected->navigation.address), address)) {
         trip = *std::exchange(m_expected, {});
+        m_announced.reset();
     } else if (!typed && m_announced && QUrl(m_announced->address) == address) {
         trip.navigation = *std::exchange(m_announced, {});
         if (trip.navigation.isNew()) trip.navigation.kind = reported.kind;

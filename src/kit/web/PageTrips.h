@@ -11,8 +11,9 @@ struct PageTrip
     HttpHeaders headers;
     bool isRequest = false; // it began as the app's PageRequest
     bool isRedirection = false;
-    bool granted = false;   // the rules have been asked already
-    bool isRenewed = false; // it goes again with a renewed credential
+    bool granted = false;      // the rules have been asked already
+    bool isRenewed = false;    // it goes again with a renewed credential
+    bool replacesPage = false; // the page that is shown leaves no step in the history
 };
 
 // Finds out who is behind a navigation. The web view tells little more than its address; but the app knows

@@ -108,7 +108,8 @@ void WebPage::sendPost()
     HttpClient::instance().send(post, this, [this](const HttpReply &reply) {
         m_held = false;
         m_patience.stop();
-        if (!reply.arrived()) return finishLoad({LoadEnd::Failed, m_address});
+        const bool isPage = reply.arrived() && (reply.succeeded() || !reply.body.isEmpty());
+        if (!isPage) return finishLoad({LoadEnd::Failed, m_address});
         WebProfile::takeCookies(reply);
         loadText(PageText::decoded(reply), reply.address);
     });

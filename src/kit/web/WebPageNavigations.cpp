@@ -4,6 +4,7 @@
 #include "WebProfile.h"
 
 #include <kit/device/OutsideApps.h>
+#include <kit/text/JsonText.h>
 
 namespace {
 
@@ -122,7 +123,10 @@ void WebPage::goAfresh(PageTrip trip)
     trip.granted = true;
     trip.isRedirection = false;
     m_trips.expect(trip);
-    soon([this, address] { Q_EMIT addressWanted(address); });
+    const QString replacement = u"location.replace(%1)"_s.arg(JsonText::quoted(address));
+    soon([=, this, replaces = trip.replacesPage] {
+        replaces ? runScript(replacement) : Q_EMIT addressWanted(address);
+    });
 }
 
 // There are no further windows: what a page wants to open in one replaces it. The web view does not tell
@@ -197,6 +201,7 @@ bool WebPage::renewsSession(int status)
         if (renewed.isEmpty() || m_stopped) return finishWithError(place);
         for (auto &[name, value] : m_trip.headers)
             if (name == "ApplicationContext") value = renewed;
+        m_trip.replacesPage = true; // a step back to the refusal would only lead on again
         goAfresh(m_trip);
     };
     HttpClient::instance().renewCredential(credential->second, this, goOn);
