@@ -39,6 +39,10 @@ struct Sites
             return Peer::page("strangers stay out", "Content-Type: text/html\r\n", "401 Unauthorized");
         if (path == "/members") return Peer::page("welcome");
         if (path == "/ill") return Peer::page("", "Content-Type: text/html\r\n", "500 Internal Server Error");
+        if (path.startsWith("/buy?"))
+            return request.toLower().contains("applicationcontext: new")
+                       ? Peer::redirection(path.mid(5))
+                       : Peer::page("strangers stay out", "Content-Type: text/html\r\n", "401 Unauthorized");
         if (path == "/unfinished") return Peer::page("<p>text<img src=/slow>");
         return Peer::page(
             "<body style='height: 3000px'><a id=a href=/refused>link</a> <a id=b href=app:tapped>app</a>"
@@ -314,6 +318,20 @@ void TestPageNavigations::refusedCredentialIsRenewedForThePage()
     HttpClient::instance().setCredentialSource({});
     QVERIFY(sites.open(sites.home("members")) && sites.peer.requestsFor("/members") == 5);
     QCOMPARE(ask(sites.page, "document.body.innerText"), "strangers stay out");
+
+    // The refusal leaves no step in the history, which would lead on again and again.
+    credential = "old";
+    HttpClient::instance().setCredentialSource(
+        {}, [&](const QByteArray &, const HttpClient::Credential &give) { give(credential = "new"); });
+    QVERIFY(sites.open(sites.home("start")));
+    ask(sites.page, "a.href = '/buy?" + sites.abroad("cached") + "'; 1");
+    const auto isAtTheCashier = [&] {
+        return sites.page.address() == sites.abroad("cached") && !sites.page.isLoading();
+    };
+    QVERIFY(sites.places.tap(sites.page, "a", isAtTheCashier));
+    QVERIFY(sites.outcome([&] { sites.page.goBack(); }).succeeded());
+    QCOMPARE(sites.page.address(), sites.home("start"));
+    credential = "old";
 
     // Nobody waits any more when the renewal ends.
     HttpClient::Credential give;
