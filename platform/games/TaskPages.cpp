@@ -1,6 +1,7 @@
 #include "platform/coins/Ledger.h"
 #include "platform/coins/Tasks.h"
 #include "platform/games/GamePages.h"
+#include "platform/server/Failures.h"
 
 #include <QDate>
 
@@ -50,8 +51,9 @@ QString wholePage(const Call &call, const Player &player) { return gamePage(call
 Reply play(const Call &call)
 {
     const QString user = playerOf(call).userId;
+    if (user.isEmpty()) return expired();
     for (const Game &game : {scratchCard, dailyReward, wheel}) {
-        if (call.request.method != "POST" || user.isEmpty() || call.text("task") != game.task) continue;
+        if (call.request.method != "POST" || call.text("task") != game.task) continue;
         const Ledger::Transfer reward{rewardKey(game, user), Ledger::house, user, game.coins, game.title};
         const bool isRewarded = call.the<Ledger>().transfer(reward) == Ledger::Outcome::Booked;
         Tasks::markPlayed(call.world, user, game.task);

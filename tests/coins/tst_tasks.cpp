@@ -50,6 +50,7 @@ class TestTasks : public QObject
 private Q_SLOTS:
     void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void cardRewardsOnceADay();
+    void rewardOutlivesTheSession();
     void gamesAreSharedWhereTheySaySo();
     void backKnowsTheStart();
     void onlyOwnTasksLearnWhoPlays();
@@ -77,6 +78,24 @@ void TestTasks::cardRewardsOnceADay()
     const Announcements announcements;
     QVERIFY(fair.phone.tap("back") && fair.isClosed());
     QCOMPARE(announcements.names, (QStringList{"EarnFinish", "ZVSHOWMENU"}));
+}
+
+void TestTasks::rewardOutlivesTheSession()
+{
+    Fair fair;
+    const qint64 before = fair.balance();
+    QVERIFY(fair.opensTask("/Ggl/Card?Title=刮刮乐"));
+    fair.platform.expireSessions();
+    QVERIFY(fair.presses("card") && fair.isClosed());
+    QVERIFY(fair.opensTask("/Ggl/Card?Title=刮刮乐") && fair.presses("card") && fair.phone.sees("+15"));
+    QVERIFY(fair.phone.tap("back") && fair.isClosed());
+
+    QVERIFY(fair.opensTask("/lottery/WholePage"));
+    fair.platform.expireSessions();
+    QVERIFY(fair.presses("turn") && fair.reads("登录信息过期了") && fair.phone.tap("back") &&
+            fair.isClosed());
+    QVERIFY(fair.opensTask("/lottery/WholePage") && fair.presses("turn") && fair.phone.sees("+20"));
+    QCOMPARE(fair.balance(), before + 35);
 }
 
 void TestTasks::gamesAreSharedWhereTheySaySo()
