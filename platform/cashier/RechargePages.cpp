@@ -11,19 +11,35 @@ namespace {
 constexpr int offeredYuan[] = {10, 50, 100, 200, 500, 1000};
 constexpr int coinsAYuan = 1000;
 
+bool hasCredential(const Call &call) { return !call.request.header("ApplicationContext").isEmpty(); }
+
 // The app gives the credential with the first page only. The others know the reader by the cookie that it
-// sets, never by the address. The cookie may be a former reader's, so it counts only without a credential.
+// sets, or by the session with which the app has come back, never by a user id. The cookie may be a former
+// reader's, so it counts only without either.
 QString rechargeSession(const Call &call)
 {
-    const bool hasCredential = !call.request.header("ApplicationContext").isEmpty();
-    return hasCredential ? call.request.sessionId() : cookieOf(call, "sessionId");
+    if (hasCredential(call)) return call.request.sessionId();
+    const QString given = call.text("sessionId");
+    return call.the<Accounts>().userOfSession(given).isEmpty() ? cookieOf(call, "sessionId") : given;
+}
+
+Reply unknownReader(const Call &call)
+{
+    const bool wasKnown = !hasCredential(call) && !cookieOf(call, "sessionId").isEmpty();
+    return wasKnown ? renewal(call) : onlyInTheApp("充值");
+}
+
+void remember(const QString &session, Reply &page)
+{
+    page.headers.emplaceBack("Set-Cookie",
+                             "sessionId=" + QUrl::toPercentEncoding(session) + "; Path=/; HttpOnly");
 }
 
 Reply rechargeOptions(const Call &call)
 {
     const QString session = rechargeSession(call);
     const QString user = call.the<Accounts>().userOfSession(session);
-    if (user.isEmpty()) return onlyInTheApp("充值");
+    if (user.isEmpty()) return unknownReader(call);
     QString offers;
     for (const int yuan : offeredYuan)
         offers +=
@@ -33,22 +49,25 @@ Reply rechargeOptions(const Call &call)
     QString body = pageTemplate("cashier/recharge");
     body.replace("{balance}", QString::number(call.the<Ledger>().balance(user))).replace("{offers}", offers);
     Reply page = plainPage("充值", body);
-    page.headers = {{"Set-Cookie", "sessionId=" + QUrl::toPercentEncoding(session) + "; Path=/; HttpOnly"},
-                    {"Cache-Control", "no-store"}};
+    page.headers = {{"Cache-Control", "no-store"}};
+    remember(session, page);
     return page;
 }
 
 Reply charge(const Call &call)
 {
-    const QString user = call.the<Accounts>().userOfSession(rechargeSession(call));
+    const QString session = rechargeSession(call);
+    const QString user = call.the<Accounts>().userOfSession(session);
     const int yuan = int(call.number("yuan"));
-    if (user.isEmpty()) return onlyInTheApp("充值");
+    if (user.isEmpty()) return unknownReader(call);
     if (!std::ranges::count(offeredYuan, yuan)) return Reply::redirect("/alipay/chargingoptions");
-    return Reply::redirect(call.the<Cashier>().open({.purpose = "recharge",
-                                                     .reference = user,
-                                                     .payee = "澜湾平台",
-                                                     .subject = u"充值 %1 金币"_s.arg(yuan * coinsAYuan),
-                                                     .fen = yuan * 100}));
+    Reply on = Reply::redirect(call.the<Cashier>().open({.purpose = "recharge",
+                                                         .reference = user,
+                                                         .payee = "澜湾平台",
+                                                         .subject = u"充值 %1 金币"_s.arg(yuan * coinsAYuan),
+                                                         .fen = yuan * 100}));
+    remember(session, on); // for the way back
+    return on;
 }
 
 bool credit(World &world, const QString &id, const CashierOrder &order)

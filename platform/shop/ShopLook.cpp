@@ -35,6 +35,23 @@ QString loginCheck(const Call &call, const QString &address)
     return "/Mobile/VCheckUserLogin?callback=" + call.world.address("wrc", address).section("://", 1);
 }
 
+QString loginCheck(const Call &call)
+{
+    QStringList query = QString::fromUtf8(call.request.query).split('&');
+    query.removeIf([](const QString &one) { return one.startsWith("sessionId="); });
+    query.removeDuplicates(); // the app puts the user behind it each time
+    const QString own = call.world.address(call.request.hostName(), call.request.path);
+    return call.world.address("wrc", "/Mobile/VCheckUserLogin?callback=") + own.section("://", 1) + '?' +
+           query.join('&');
+}
+
+Reply renewal(const Call &call)
+{
+    Reply on = Reply::redirect(loginCheck(call));
+    on.headers.emplaceBack("Set-Cookie", "sessionId=; Path=/; Max-Age=0");
+    return on;
+}
+
 QString cookieOf(const Call &call, const QByteArray &name)
 {
     for (const QByteArray &pair : call.request.header("Cookie").split(';'))
@@ -87,12 +104,9 @@ void onCustomerPage(Theme &theme, const QString &path, const QString &title, con
 {
     theme.onOpen("wrc:" + path, [=](const Call &call) {
         const QString session = customerSession(call);
-        // The cookie's session has expired. The app has a valid one, and comes back with that in the address.
-        if (session.isEmpty() && !cookieOf(call, "sessionId").isEmpty() && !call.has("sessionId"))
-            return Reply::redirect(loginCheck(call, path + '?' + call.request.query));
+        if (session.isEmpty() && !cookieOf(call, "sessionId").isEmpty()) return renewal(call);
         if (session.isEmpty())
-            return shopPage(title, "<p>登录后才能查看。</p>" +
-                                       pageLink("login", loginCheck(call, inShop(path)), "登录"));
+            return shopPage(title, "<p>登录后才能查看。</p>" + pageLink("login", loginCheck(call), "登录"));
         const QString customer = call.the<Accounts>().userOfSession(session);
         const QString name = call.the<Accounts>().nameOf(customer).toHtmlEscaped();
         Reply page = shopPage(title, "<p class=\"quiet\">账号：" + name + "</p>" + body(call, customer));

@@ -14,6 +14,11 @@ QString shopDownloadAddress(const Call &call);
 QString customerSession(const Call &call);
 // Leads to the shop's address, by way of the app's login.
 QString loginCheck(const Call &call, const QString &address);
+// Leads back to the page that the call asks for, whatever its host.
+QString loginCheck(const Call &call);
+// For a cookie whose session has expired: the app has a valid one, and comes back with that in the address.
+// The cookie goes, so that this happens only once when the app has none either.
+Reply renewal(const Call &call);
 QString cookieOf(const Call &call, const QByteArray &name);
 
 Reply shopPage(const QString &title, const QString &body);

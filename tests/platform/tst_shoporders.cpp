@@ -38,6 +38,7 @@ class TestShopOrders : public QObject
 private Q_SLOTS:
     void ownUnpaidOrderChangesOnceAndStays();
     void pagesNeedMoreThanAUserId();
+    void expiredCookieLeadsToTheLoginCheckOnce();
 };
 
 void TestShopOrders::ownUnpaidOrderChangesOnceAndStays()
@@ -76,6 +77,20 @@ void TestShopOrders::pagesNeedMoreThanAUserId()
     stranger.host = "wqv.localhost";
     for (const char *path : {"/Wallet/WalletList", "/Wallet/Envelope"})
         QCOMPARE(stranger.send("GET", path + query + "&id=1").status, 401);
+}
+
+void TestShopOrders::expiredCookieLeadsToTheLoginCheckOnce()
+{
+    platform::Platform platform{QString()};
+    QVERIFY(platform.listen());
+    Customer ashu(platform, "ashu", "lanwan3");
+    const QString payment = "/Mobile/Payment?appId=1&orderId=" + ashu.firstOrder();
+    ashu.credential.clear();
+    QVERIFY(ashu.page(payment).contains("金币支付"));
+    platform.expireSessions();
+    QVERIFY(!ashu.page(payment + "&sessionId=old").contains("登录后才能查看"));
+    const QString page = ashu.page(payment + "&sessionId=old"); // the app has found no other
+    QVERIFY(page.contains("登录后才能查看") && page.contains(payment.toHtmlEscaped() + '"'));
 }
 
 NEWS_TEST(TestShopOrders)

@@ -92,6 +92,7 @@ private Q_SLOTS:
     void formerUsersPagesAreOutOfReach();
     void paymentOutlivesTheSession();
     void orderOutlivesTheSession();
+    void rechargeOutlivesTheSession();
     void otherBrowserLearnsNoSession();
     void wallGoesHomeUnderItsOwnTitle();
     void wallIsSharedAndPosted();
@@ -289,6 +290,24 @@ void TestShopScreens::orderOutlivesTheSession()
     stand.platform.expireSessions();
     QVERIFY(stand.follows("place", "&sessionId=") && stand.reads("提交订单"));
     QVERIFY(stand.follows("place", "Payment"));
+}
+
+void TestShopScreens::rechargeOutlivesTheSession()
+{
+    ShopStand stand;
+    QVERIFY(stand.logIn() && stand.opensShop(MenuLevel::List) && stand.follows("goods1003", "Detail"));
+    QVERIFY(stand.follows("buy", "CreateOrder") && stand.follows("place", "Payment"));
+    for (int times = 0; times < 2; ++times) { // the second time its address holds a session already
+        QVERIFY(stand.follows("recharge", "chargingoptions") && stand.reads("现有"));
+        stand.platform.expireSessions();
+        QVERIFY(stand.follows("yuan10", "/cashier/pay"));
+        QVERIFY(stand.goesBackTo("chargingoptions") && stand.reads("现有"));
+        QVERIFY(stand.goesBackTo("Payment") && stand.reads("金币支付"));
+    }
+    QVERIFY(stand.follows("recharge", "chargingoptions") && stand.reads("现有"));
+    stand.platform.expireSessions();
+    stand.screen->page()->reload();
+    QVERIFY(stand.arrivesAt("&sessionId=") && stand.reads("现有"));
 }
 
 void TestShopScreens::otherBrowserLearnsNoSession()
