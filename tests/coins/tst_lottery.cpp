@@ -40,6 +40,7 @@ private Q_SLOTS:
     void hostSettlesTheBarAndTheWayOut_data();
     void hostSettlesTheBarAndTheWayOut();
     void oldSessionClosesTheGame();
+    void ticketOutlivesTheSession();
     void illServiceLocksNobodyIn();
     void pageFollowsThePlayer();
     void activityLeavesByItself();
@@ -265,6 +266,31 @@ void TestLottery::oldSessionClosesTheGame()
     for (int times = 0; times < 2; ++times)
         QVERIFY(!lottery->page()->allows({.address = arcade.on("game", "/lottInfo/list/ErrorFrameContent")}));
     QCOMPARE(arcade.exits, 1);
+}
+
+void TestLottery::ticketOutlivesTheSession()
+{
+    Arcade arcade;
+    GoldModule::keepUserBalance("320000");
+    QVERIFY(arcade.opensLottery() && arcade.pressLeadsTo("lottery5201", "Details"));
+    QVERIFY(arcade.pressLeadsTo("join", "joinLottery") && arcade.pressLeadsTo("pay", "Payment/Ticket"));
+    for (int payment = 1; payment <= 2; ++payment) { // the second page's address holds a session too
+        arcade.platform.expireSessions();
+        QVERIFY(arcade.pressLeadsTo("coins", "type=jinbi") && arcade.hasPayments(payment));
+        arcade.ends.clear();
+        arcade.screen->page()->goBack();
+        QVERIFY(arcade.arrivesAt("Payment/Ticket") && arcade.reads("奖券号"));
+    }
+
+    QVERIFY(arcade.opensLottery() && arcade.pressLeadsTo("lottery5201", "Details"));
+    QVERIFY(arcade.pressLeadsTo("join", "joinLottery") && arcade.pressLeadsTo("pay", "Payment/Ticket"));
+    arcade.platform.expireSessions();
+    QVERIFY(arcade.pressLeadsTo("coins", "type=jinbi") && arcade.hasPayments(3));
+    const auto ticket = arcade.platform.world().the<platform::Orders>().all().first();
+    arcade.platform.world().the<platform::Settlements>().payWithCoins(ticket, "奖券");
+    arcade.tellPaid(true);
+    QVERIFY(arcade.arrivesAt("PayResult") && arcade.reads("奖券已经付款"));
+    QVERIFY(arcade.goesBackTo("joinLottery") && arcade.reads("付款以后马上开奖"));
 }
 
 void TestLottery::illServiceLocksNobodyIn()

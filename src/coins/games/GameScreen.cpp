@@ -32,6 +32,7 @@ GameScreen::GameScreen(const Manner &manner)
                         .payeeLookup = GMFileUtil::getURLAddressByKey(u"GetAppByIdURL"_s),
                         .paymentNotice = GMFileUtil::getURLAddressByKey(u"PaymentNotifyURL"_s),
                         .balance = [] { return GoldModule::_userBalance(); }}),
+      m_handOver(this, Endpoints::environment()),
       m_share(
           this, [this] { return shareOffer(); }, manner.bottomRoom),
       m_ShareURL(Endpoints::base(u"api_host_pay"_s) +
@@ -70,7 +71,7 @@ WebDescription GameScreen::gameDescription()
             .start = [this] { return listPage(); },
             .waiting = {WebWaiting::FirstLoad},
             .failure = {.retries = 3, .isRetried = wasCalledOff},
-            .rules = steps() + paymentSteps(),
+            .rules = QList{loginCheck()} + steps() + paymentSteps(),
             .backRules = backRules()};
 }
 
@@ -134,6 +135,15 @@ QList<AddressRule> GameScreen::paymentSteps()
                          JoinLotteryViewController::present(wish.address.section(download, 1).mid(1));
                  }),
             step(Address::contains(u"bindphone"_s), [this](const PageNavigation &) { bindPhone(); })};
+}
+
+// The payment's page asks for it when its session has expired. A step back from a payment that is done only
+// passes by.
+AddressRule GameScreen::loginCheck()
+{
+    AddressRule check = m_handOver.loginCheck();
+    check.test = check.test && AddressTest{[this](const PageNavigation &) { return !m_patience.isActive(); }};
+    return check;
 }
 
 QList<BackRule> GameScreen::backRules()

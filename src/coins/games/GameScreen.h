@@ -4,6 +4,7 @@
 #include "GameSteps.h"
 
 #include <core/shopping/ShopPayments.h>
+#include <core/web/bridges/SessionHandOver.h>
 #include <core/web/screen/WebScreen.h>
 #include <kit/Clock.h>
 
@@ -49,6 +50,7 @@ private:
     PageRequest listPage() const;
     QList<AddressRule> steps();
     QList<AddressRule> paymentSteps();
+    AddressRule loginCheck();
     QList<BackRule> backRules();
     void takeShareWish(const QStringList &values);
     AppShareObject shareOffer() const;
@@ -65,6 +67,7 @@ private:
 
     Manner m_manner;
     ShopPayments m_payments;
+    SessionHandOver m_handOver;
     GameShare m_share;
     QString m_ShareURL;
     QString m_shareContent;
