@@ -280,6 +280,15 @@ void WebPage::scrolled(double offset)
     if (std::exchange(m_scrollOffset, offset) != offset) Q_EMIT scrollOffsetChanged();
 }
 
+void WebPage::findOutWhetherBlank(QObject *context, std::function<void(bool)> told)
+{
+    runScript(u"!document.documentElement.innerText.trim() && !document.images.length"_s, context,
+              [told = std::move(told)](const QVariant &isBlank) {
+                  told(!isBlank.isValid() ||
+                       isBlank.toBool()); // what stands for a failed page answers nothing
+              });
+}
+
 void WebPage::runEarlyScripts()
 {
     for (const auto &[number, script] : std::exchange(m_early, {})) Q_EMIT scriptWanted(number, script);

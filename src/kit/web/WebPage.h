@@ -66,6 +66,8 @@ public:
     // The answer comes later, and never to a context that is gone. Before the first page there is nothing to
     // run a script in: it waits.
     void runScript(const QString &script, QObject *context = nullptr, Answer answer = {});
+    // Whether the document on display has nothing to read or to see.
+    void findOutWhetherBlank(QObject *context, std::function<void(bool)> told);
     // Tests answer scripts themselves.
     void answerScriptsWith(std::function<QVariant(const QString &)> answerer)
     {

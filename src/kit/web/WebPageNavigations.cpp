@@ -211,9 +211,8 @@ bool WebPage::renewsSession(int status)
 // A server's own page about an error is a page, unless it is white.
 void WebPage::finishWithError(const QString &place)
 {
-    const QString isBlank = u"!document.documentElement.innerText.trim() && !document.images.length"_s;
-    runScript(isBlank, this, [this, load = m_loads, place](const QVariant &blank) {
-        if (load == m_loads) finishLoad({blank.toBool() ? LoadEnd::Blank : LoadEnd::Finished, place});
+    findOutWhetherBlank(this, [this, load = m_loads, place](bool isBlank) {
+        if (load == m_loads) finishLoad({isBlank ? LoadEnd::Blank : LoadEnd::Finished, place});
     });
 }
 

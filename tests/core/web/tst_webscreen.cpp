@@ -207,8 +207,11 @@ void TestWebScreen::expiredSessionIsRenewedBeforeAPageIsTold()
     QVERIFY(Phone::waitFor([&] { return !web.ends.isEmpty() && !web.screen->isWaiting(); }));
     QVERIFY(!web.screen->hasFailed());
 
-    // But nothing stands when a server is ill without a word.
+    // But nothing stands when a server hangs up, or is ill without a word.
     web.isBroken = false;
+    web.platform.fail("gone", {platform::Failure::NoAnswer});
+    web.screen->load({Endpoints::base("news") + "/gone"});
+    QVERIFY(web.phone.sees("load failure") && web.opens(web.own("a")));
     web.screen->load({web.own("ill")});
     QVERIFY(web.phone.sees("load failure") && web.phone.tap("back") && web.phone.losesSight("load failure"));
     QVERIFY(web.phone.holds("web page"));

@@ -148,6 +148,12 @@ void WebScreen::showFailure()
     m_waits = false;
     m_failed = true;
     Q_EMIT stateChanged();
+    // The web view may have let go of the page that stood before.
+    if (failure.face == WebFailure::Nothing && m_hasPage)
+        m_page->findOutWhetherBlank(this, [this](bool isBlank) {
+            m_hasPage = m_hasPage && !(isBlank && m_failed);
+            Q_EMIT stateChanged();
+        });
     if (failure.face == WebFailure::Page) m_page->loadText(failure.text);
     if (failure.face == WebFailure::AlertAndClose && !m_alert)
         m_alert = Alert::show(failure.title, failure.text, {failure.button}, this, [this](int) { close(); });
