@@ -393,10 +393,17 @@ private Q_SLOTS:
         const MyCommentRow row = stand.page->comments()->rows()->at(0);
         for (int click = 0; click < 2; ++click) stand.page->comments()->readMyCommentedNews(row);
         QCOMPARE(Hud::texts(), QStringList("加载中..."));
-        QCOMPARE(stand.toasts(), QStringList());
+        const QStringList noNetwork("网络连接失败啦！请连接网络");
+        QCOMPARE(stand.toasts(), noNetwork);
         QCOMPARE(stand.platform.requests(itemStatus).size(), 4);
+        for (const Failure &failure :
+             {Failure{Failure::Status}, Failure{Failure::NoAnswer}, Failure{Failure::Body, 200, "{}"}}) {
+            stand.platform.fail(itemStatus, failure, 1);
+            QVERIFY(stand.phone.tap("title n1"));
+            QCOMPARE(stand.toasts(), noNetwork);
+        }
         QVERIFY(stand.networkIs(false) && stand.phone.tap("title n1"));
-        QCOMPARE(stand.toasts(), QStringList("网络连接失败啦！请连接网络"));
+        QCOMPARE(stand.toasts(), noNetwork);
         QCOMPARE(stand.readings.size(), 3);
     }
 

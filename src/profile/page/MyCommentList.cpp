@@ -37,6 +37,7 @@ MyCommentList::MyCommentList(PersonalHeader *header, ViewController *page)
     tableView()->createHeaderView();
     PersonalFaces::showEmpty(tableView());
     connect(&m_opener, &ItemOpener::aboutToOpen, this, [this] { m_isNews = true; });
+    connect(&m_opener, &ItemOpener::failed, this, &PersonalFaces::tellNoNetwork);
 }
 
 MyCommentList::~MyCommentList()
