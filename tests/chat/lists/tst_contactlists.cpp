@@ -38,6 +38,7 @@ private Q_SLOTS:
     void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
     void peopleAreAskedOnceAndRenewedByAPull();
     void waitingEndsWhateverTheServiceDoes();
+    void peopleWhoCouldNotBeHadAreAskedForAgain();
     void anotherReaderGetsNothingOfTheFormerOne();
     void groupsOpenDirectlyOrThroughTheirList();
     void serviceDeskOpensDirectlyOrThroughItsScenes();
@@ -96,7 +97,7 @@ void TestContactLists::waitingEndsWhateverTheServiceDoes()
     QVERIFY(lists(contacts, {"群聊", "客服", "甲"}));
     stand.platform.fail(nearby, {platform::Failure::Status}, 1);
     reload();
-    QVERIFY(comesToRest(contacts));
+    QVERIFY(comesToRest(contacts) && stand.phone.tap("确认"));
     stand.answer(nearby, QJsonValue::Null);
     reload();
     QVERIFY(Phone::waitFor([&] { return stand.platform.requests(nearby).size() == 4; }) &&
@@ -108,11 +109,35 @@ void TestContactLists::waitingEndsWhateverTheServiceDoes()
     for (const platform::Failure::Kind error : {platform::Failure::Html, platform::Failure::Refusal}) {
         stand.platform.fail(nearby, {error}, 1);
         reload();
-        QVERIFY(comesToRest(contacts) && column(contacts).contains("甲"));
+        QVERIFY(comesToRest(contacts) && stand.phone.tap("确认") && column(contacts).contains("甲"));
     }
     stand.answer(nearby, QJsonArray());
     reload();
     QVERIFY(lists(contacts, {"群聊", "客服"}));
+}
+
+void TestContactLists::peopleWhoCouldNotBeHadAreAskedForAgain()
+{
+    ListsStand stand;
+    Phone &phone = stand.phone;
+    stand.platform.fail(nearby, {platform::Failure::Status});
+    ChatListScreen *contacts = stand.showHome()->contacts();
+    QVERIFY(phone.sees("还没有最近联系人哦亲") && !Alert::current());
+    QVERIFY(phone.tap("tab:通讯录") && phone.sees("数据加载失败"));
+    QTRY_COMPARE(stand.platform.requests(nearby).size(), 2);
+    phone.picture("contacts-failed");
+    QVERIFY(phone.tap("nobody") && phone.tap("确认") && comesToRest(contacts) && phone.holds("nobody"));
+
+    stand.platform.heal();
+    QVERIFY(phone.tap("tab:消息") && phone.tap("tab:通讯录") && phone.sees("row:林晚舟"));
+    QVERIFY(!phone.item("数据加载失败"));
+    QVERIFY(phone.tap("tab:消息") && phone.tap("tab:通讯录") && phone.holds("row:林晚舟"));
+    QCOMPARE(stand.platform.requests(nearby).size(), 4);
+
+    stand.platform.fail(nearby, {platform::Failure::Status}, 1);
+    stand.pull();
+    QVERIFY(phone.sees("数据加载失败") && phone.tap("确认") && phone.holds("row:林晚舟"));
+    QVERIFY(!phone.item("数据加载失败"));
 }
 
 void TestContactLists::anotherReaderGetsNothingOfTheFormerOne()

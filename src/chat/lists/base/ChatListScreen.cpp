@@ -34,12 +34,13 @@ void ChatListScreen::viewDidDisappear()
     if (isNothingElseOpen) ChatViewController::uncoverLast();
 }
 
-void ChatListScreen::showRows(QList<ChatListRow> rows, const QString &textWithoutRows)
+void ChatListScreen::showRows(QList<ChatListRow> rows, const QString &textWithoutRecords)
 {
     for (ChatListRow &row : rows) row.cutTexts();
     moveRisenRow(rows);
     m_rows.replace(rows);
-    const QString text = rows.isEmpty() ? textWithoutRows : QString();
+    const bool hasRecords = std::ranges::any_of(rows, &ChatListRow::recordId);
+    const QString text = hasRecords ? QString() : textWithoutRecords;
     if (std::exchange(m_emptyText, text) != text) Q_EMIT emptyTextChanged();
 }
 

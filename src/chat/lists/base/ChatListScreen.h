@@ -27,7 +27,7 @@ public:
 
     RecordList<ChatListRow> *rows() { return &m_rows; }
     RefreshList *refresh() { return &m_refresh; }
-    // None while there are rows.
+    // Of the face of an empty list; none while there is something to list.
     QString emptyText() const { return m_emptyText; }
     double bottomRoom() const { return m_bottomRoom; }
 
@@ -52,7 +52,8 @@ protected:
     // Unless another screen has been opened, a conversation below it is open again.
     void viewDidDisappear() override;
 
-    void showRows(QList<ChatListRow> rows, const QString &textWithoutRows = {});
+    // The text shows while no row stands for a record: entries that are always there are nothing to list.
+    void showRows(QList<ChatListRow> rows, const QString &textWithoutRecords = {});
 
     // Lets the reader pull the list. Five seconds after a pull, unless it has ended, `giveUp` runs.
     void makePullable(std::function<void()> load, std::function<void()> giveUp);

@@ -38,8 +38,9 @@ QList<SMEncUser> recordsOf(const QJsonArray &people, const Naming &nameOfNew)
 void ask(Naming nameOfNew, QObject *context, std::function<void(const Answer &)> done)
 {
     ChatServices::nearbyPeople(context, [=, reader = ChatOwner::userId()](const ChatReply &reply) {
+        if (reader != ChatOwner::userId()) return done({Answer::Overtaken});
         const auto people = reply.records(u"uId");
-        if (!people || reader != ChatOwner::userId()) return done({Answer::Failed});
+        if (!people) return done({Answer::Failed});
         if (reply.content().isNull()) return done({Answer::NothingNew});
         done({Answer::Found, recordsOf(*people, nameOfNew)});
     });

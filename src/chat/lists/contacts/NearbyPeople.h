@@ -15,6 +15,7 @@ struct Answer
         Found,
         NothingNew, // the service has no list to give
         Failed,
+        Overtaken, // another reader has come meanwhile
     };
 
     Outcome outcome;
@@ -24,7 +25,6 @@ struct Answer
 // What a person without a name is called when the record is made.
 using Naming = std::function<QString(const QString &userId)>;
 
-// What was asked for a former reader has failed.
 void ask(Naming nameOfNew, QObject *context, std::function<void(const Answer &)> done);
 
 } // namespace NearbyPeople

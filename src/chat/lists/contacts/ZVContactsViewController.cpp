@@ -1,6 +1,5 @@
 #include "ZVContactsViewController.h"
 
-#include "NearbyPeople.h"
 #include "ZVCommunicationNews.h"
 #include "ZVGroupChatListViewController.h"
 
@@ -48,7 +47,7 @@ ZVContactsViewController::ZVContactsViewController(QObject *parent)
     : ChatListScreen(u"News/Chat/ContactsView.qml"_s, parent)
 {
     setTitle(u"通讯录"_s);
-    makePullable([this] { refreshUserData(); }, [this] { endPull(); });
+    makePullable([this] { refreshUserData(true); }, [this] { endPull(); });
     connect(&chatModel(), &ZVMessageCenterModel::changed, this, [this] { reload(); });
     connect(&chatModel(), &ZVMessageCenterModel::userChanged, this, [this] { setDataArry({}); });
 }
@@ -67,7 +66,7 @@ void ZVContactsViewController::viewWillAppear()
 
 void ZVContactsViewController::viewDidAppear()
 {
-    if (ZVContactsUtil::shareInstance().appType == 4) refreshUserData();
+    if (m_failed || ZVContactsUtil::shareInstance().appType == 4) refreshUserData();
     if (chatModel().isFistLogin()) reload();
     chatModel().setIsFistLogin(false);
 }
@@ -75,6 +74,16 @@ void ZVContactsViewController::viewDidAppear()
 void ZVContactsViewController::setDataArry(const QList<SMEncUser> &people)
 {
     m_dataArry = orderWithDistance(people);
+    m_failed = false;
+    reload();
+}
+
+void ZVContactsViewController::take(const NearbyPeople::Answer &answer)
+{
+    using Answer = NearbyPeople::Answer;
+    if (answer.outcome == Answer::Overtaken) return;
+    if (answer.outcome == Answer::Found) return setDataArry(answer.people);
+    m_failed = answer.outcome == Answer::Failed;
     reload();
 }
 
@@ -91,15 +100,17 @@ void ZVContactsViewController::reload()
     if (!chatModel().isCustom()) shown << serviceRow();
     shown << ChatListRow{.caption = u"  附近的人"_s, .frames = {.height = 25}};
     for (const SMEncUser &person : std::as_const(m_dataArry)) shown << personRow(person);
-    showRows(shown);
+    showRows(shown, m_failed ? u"数据加载失败"_s : QString());
 }
 
-void ZVContactsViewController::refreshUserData()
+void ZVContactsViewController::refreshUserData(bool tellsFailure)
 {
     const auto nameOfNew = [](const QString &userId) { return u"用户"_s + userId.right(4); };
-    NearbyPeople::ask(nameOfNew, this, [this](const NearbyPeople::Answer &answer) {
-        if (answer.outcome == NearbyPeople::Answer::Found) setDataArry(answer.people);
+    NearbyPeople::ask(nameOfNew, this, [=, this](const NearbyPeople::Answer &answer) {
+        take(answer);
         if (answer.outcome != NearbyPeople::Answer::NothingNew) endPull();
+        if (answer.outcome == NearbyPeople::Answer::Failed && tellsFailure && hasAppeared())
+            sayLoadingFailed();
     });
 }
 

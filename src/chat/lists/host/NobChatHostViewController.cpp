@@ -122,7 +122,7 @@ void NobChatHostViewController::getNearUserData()
     m_patience.start(patience);
     const auto nameOfNew = [](const QString &) { return u"匿名用户"_s; };
     NearbyPeople::ask(nameOfNew, this, [this, sign = m_waitingSign](const NearbyPeople::Answer &answer) {
-        if (answer.outcome == NearbyPeople::Answer::Found) m_contacts.setDataArry(answer.people);
+        m_contacts.take(answer);
         if (sign == m_waitingSign) endWaiting();
     });
 }
