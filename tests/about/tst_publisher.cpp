@@ -12,7 +12,7 @@ namespace {
 
 const QString ownerType = "GetAppOwnerType", byOrganisation = "GetOrgBaseInfoById",
               byPerson = "GetOrgInfoNewBySubId", plainByPerson = "GetOrgInfoBySubId";
-const QString failureText = "获取发布者信息失败";
+const QString failureText = "获取发布者信息失败", anotherTry = "数据加载失败啦！点击页面刷新";
 
 // The number that the reader is asked about after a tap so far below the middle of the thing.
 QString askedAfterTap(AboutStand &phone, const QString &name, int below = 0)
@@ -183,7 +183,13 @@ void TestPublisher::failedLookupsLeaveTheWayBack()
     QVERIFY(phone->tap("发布者信息") && phone->sees(failureText));
     phone->picture("publisher-failure");
     Clock::advance(1'000);
-    QVERIFY(phone->losesSight(failureText) && !phone->item("简介") && phone.leave("publisher card"));
+    QVERIFY(phone->losesSight(failureText) && !phone->item("简介"));
+    phone.platform.fail(byOrganisation, {Failure::Status}, 1);
+    QVERIFY(phone->tap(anotherTry) && phone->sees(failureText));
+    Clock::advance(1'000);
+    phone->picture("publisher-another-try");
+    QVERIFY(phone->tap(anotherTry) && phone->sees("简介") && !phone->item(anotherTry));
+    QVERIFY(phone.leave("publisher card"));
 
     for (const Failure::Kind failure : {Failure::Status, Failure::Refusal}) {
         phone.platform.fail(byOrganisation, {failure}, 1);
@@ -248,6 +254,7 @@ void TestPublisher::plainPageWantsTheId()
     phone.navigation->push(new PublisherInformationViewController, false);
     QCOMPARE(phone.toast(), failureText);
     QVERIFY(phone->sees("publisher page") && !phone->item("contacts"));
+    QVERIFY(phone->tap(anotherTry) && phone->sees("contacts") && !phone->item(anotherTry));
 }
 
 NEWS_TEST(TestPublisher)

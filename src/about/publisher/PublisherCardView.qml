@@ -73,6 +73,12 @@ Rectangle {
         PublisherContacts { y: view.card.contactTop; width: view.width; controller: view.controller }
     }
     WheelScroller { anchors.fill: scrolled; list: scrolled }
+    LoadFailure {
+        anchors.fill: scrolled
+        visible: !view.controller.drawn && !sign.shown
+        text: "数据加载失败啦！点击页面刷新"
+        onTapped: view.controller.initZVPublisherInfo()
+    }
     Rectangle { anchors.fill: scrolled; color: "#33000000"; visible: sign.shown }
     LoadingSign { id: sign; anchors.fill: scrolled; text: view.controller.waitingText; shown: text !== "" }
     CustomNavBar { id: bar; nav: view.controller.nav }

@@ -25,8 +25,10 @@ PublisherInformationViewController::PublisherInformationViewController()
 {
 }
 
-void PublisherInformationViewController::viewDidLoad()
+void PublisherInformationViewController::lookUp()
 {
+    m_failed = false;
+    Q_EMIT publisherInfoChanged();
     using Reply = PublisherLookup::Reply;
     NetEngine *engine = NetEngine::sharedInstance();
     const auto ownerType = [=, this](const Reply &reply) { engine->getAppOwnerType(this, withJson(reply)); };
@@ -42,9 +44,10 @@ void PublisherInformationViewController::viewDidLoad()
 
 void PublisherInformationViewController::createViewsWithContent(const PublisherLookup::Result &result)
 {
-    if (!result.info) return Toasts::displayHudError(u"获取发布者信息失败"_s);
     m_publisherInfo = result.info;
+    m_failed = !result.info;
     Q_EMIT publisherInfoChanged();
+    if (m_failed) Toasts::displayHudError(u"获取发布者信息失败"_s);
 }
 
 QString PublisherInformationViewController::logoAddress() const

@@ -27,8 +27,8 @@ public:
     bool isDrawn() const { return m_card.has_value(); }
     PublisherCard card() const { return m_card.value_or(PublisherCard()); }
 
-    // Starts the lookup.
-    void initZVPublisherInfo();
+    // Starts the lookup. One that has failed can be started again.
+    Q_INVOKABLE void initZVPublisherInfo();
 
     Q_INVOKABLE void clickCall() const;
     // At this height of the customer service's block.
