@@ -15,6 +15,7 @@
 #include <core/doors/ChatDoors.h>
 #include <core/doors/CoinDoors.h>
 #include <core/doors/FrameDoors.h>
+#include <core/doors/ProfileDoors.h>
 #include <core/files/FileManagement.h>
 #include <core/records/SystemConfiguration.h>
 #include <core/service/NetEngine.h>
@@ -28,6 +29,7 @@
 #include <frame/launch/CGlodalManager.h>
 #include <frame/launch/LaunchImageTransition.h>
 #include <kit/NotificationCenter.h>
+#include <kit/device/AppState.h>
 #include <kit/device/LocalNotifications.h>
 #include <kit/plugins/WebEngine.h>
 #include <kit/storage/Bundle.h>
@@ -109,6 +111,8 @@ void AppDelegate::observeEvents()
     m_menuEvents = new MenuEvents(*this);
     m_pushEvents = new PushEvents(*this);
     CoinDoors::open().newTasks = [this] { return m_dataArray; };
+    ProfileDoors::open().askForMissingProfile = [this] { askForMissingProfile(); };
+    AppState::whenBecameActive(this, [this] { askForMissingProfile(); });
     NotificationCenter &center = NotificationCenter::instance();
     center.observe(Notifications::earnGoldFinished, this,
                    [this](const Notification &) { m_dataArray.clear(); });
@@ -204,10 +208,17 @@ void AppDelegate::askForUser()
 // An answer from before a save would bring the old name back, and the next save would send it out.
 void AppDelegate::askForProfile()
 {
+    m_profileFailed = false;
     const auto answered = [this, saves = ProfileSaves::instance().stored()](const BSAPIResponse &response) {
         saves == ProfileSaves::instance().stored() ? GetUserInfoCallback(response) : askForProfile();
     };
     NetEngine::sharedInstance()->getUserInforMations(UserControl::userId(), m_userQuestions.get(), answered);
+}
+
+// Quietly, and once for each occasion, however long the service is ill.
+void AppDelegate::askForMissingProfile()
+{
+    if (m_userQuestions && m_profileFailed) askForProfile();
 }
 
 // A guest has no games.
@@ -256,7 +267,8 @@ void AppDelegate::GetUserInfoCallback(const BSAPIResponse &response)
         response.retCode == BSAPIResponse::Refused || response.resStatusCode >= firstErrorStatus;
     const UserMessage user = UserMessage::from(response.jsonResponse);
     const bool isPresentUser = user.userId.compare(UserControl::userId(), Qt::CaseInsensitive) == 0;
-    if (isPresentUser && !saysFailed) {
+    m_profileFailed = !isPresentUser || saysFailed;
+    if (!m_profileFailed) {
         UserControl::updateCurrentUserMessage(user);
         UserControl::announceProfile(user);
     }

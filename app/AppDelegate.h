@@ -71,6 +71,7 @@ private:
     void sessionIsThere(const QDateTime &launch);
     void startAdvertising(const QDateTime &launch);
     void askForProfile();
+    void askForMissingProfile();
     void askForGames(void (AppDelegate::*take)(const BSAPIResponse &));
     void gameWasLeft(const BSAPIResponse &response);
     bool keepGames(const BSAPIResponse &response);
@@ -84,4 +85,5 @@ private:
     PushEvents *m_pushEvents = nullptr;
     QStringList m_dataArray;
     std::unique_ptr<QObject> m_userQuestions; // answers about a former user die with it
+    bool m_profileFailed = false;             // and nobody has asked since
 };

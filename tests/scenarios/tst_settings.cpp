@@ -7,6 +7,8 @@
 #include <core/state/AppContext.h>
 #include <core/state/Notifications.h>
 #include <core/state/UserControl.h>
+#include <core/writing/CommentSender.h>
+#include <kit/device/AppState.h>
 #include <kit/look/ImageStore.h>
 #include <kit/storage/Files.h>
 #include <platform/painters/Album.h>
@@ -52,8 +54,11 @@ class TestSettings : public QObject
     Q_OBJECT
 private Q_SLOTS:
     void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
+    void cleanup() { AppState::pretend({}); }
     void readerMakesTheProfileHisOwn();
     void lateProfileDoesNotBringTheOldNameBack();
+    void profileThatFailedIsAskedForAgain_data();
+    void profileThatFailedIsAskedForAgain();
     void accountAndInterestsLieBehindTheSettings();
     void switchesChangeWhatTheAppDoes();
     void listsFillAgainAfterAClearing();
@@ -112,6 +117,49 @@ void TestSettings::lateProfileDoesNotBringTheOldNameBack()
     QTRY_COMPARE(phone.platform.requests(question).size(), 2);
     QVERIFY(Phone::waitFor([] { return NetEngine::sharedInstance()->pendingRequests() == 0; }));
     QCOMPARE(UserControl::profileOfCurrentUser().userName, "大树");
+}
+
+void TestSettings::profileThatFailedIsAskedForAgain_data()
+{
+    using Occasion = std::function<bool(Person &)>;
+    QTest::addColumn<Occasion>("comes");
+    QTest::newRow("own page") << Occasion([](Person &phone) {
+        return phone->tap("menu:首页") && phone->holds(school) && phone->tap("menu:我的") &&
+               phone->holds("user row");
+    });
+    QTest::newRow("back in front") << Occasion([](Person &) {
+        AppState::pretend(AppState::State::Background);
+        AppState::pretend(AppState::State::Active);
+        return true;
+    });
+    QTest::newRow("comment") << Occasion([](Person &phone) {
+        CommentSender::instance().send(u"好事"_s, {}, {u"n1"_s}, {}, phone.app(), [](const auto &) {});
+        return true;
+    });
+}
+
+void TestSettings::profileThatFailedIsAskedForAgain()
+{
+    QFETCH(std::function<bool(Person &)>, comes);
+    const QString question = u"QueryAppUserInfo"_s;
+    const auto isSettled = [] {
+        return Phone::waitFor([] { return NetEngine::sharedInstance()->pendingRequests() == 0; });
+    };
+    Person phone;
+    phone.platform.fail(question, {platform::Failure::Body, 200, "{}"});
+    QVERIFY(startsAtHome(phone) && phone->tap("menu:我的") && phone->tap("未登陆") && logsIn(phone));
+    QTRY_VERIFY(!phone.platform.requests(question).isEmpty());
+    QVERIFY(phone->holds("user row") && isSettled());
+
+    phone.platform.forgetRequests();
+    QVERIFY(comes(phone) && isSettled());
+    QCOMPARE(phone.platform.requests(question).size(), 1); // no more while the service is ill
+    phone.platform.heal();
+    QVERIFY(comes(phone));
+    QTRY_COMPARE(UserControl::profileOfCurrentUser().userName, "阿树");
+    QVERIFY(isSettled() && comes(phone) && isSettled());
+    QCOMPARE(phone.platform.requests(question).size(), 2);
+    QVERIFY(phone->tap("menu:我的") && phone->sees("阿树"));
 }
 
 void TestSettings::accountAndInterestsLieBehindTheSettings()

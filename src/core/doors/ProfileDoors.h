@@ -35,6 +35,8 @@ struct ProfileDoors : DoorsOf<ProfileDoors>
     Door<MorePage *()> morePage;
     // The reader's own comments and favourites.
     Door<ViewController *(Origin)> myComments;
+    // Asks once more for the reader's profile, if the latest question brought none.
+    Door<void()> askForMissingProfile;
     // Where the reader changes name, picture and the like.
     Door<ViewController *()> userProfile;
     // About the app, with the ways to feedback and to the publisher's card.

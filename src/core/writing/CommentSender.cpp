@@ -1,5 +1,6 @@
 #include "CommentSender.h"
 
+#include <core/doors/ProfileDoors.h>
 #include <core/service/NetEngine.h>
 #include <core/state/UserControl.h>
 #include <core/widgets/Toasts.h>
@@ -61,6 +62,7 @@ void CommentSender::send(const QString &text, const std::optional<Place> &place,
     NetEngine::sharedInstance()->v4newsSendCommentInfo(draftOf(text, place.value_or(Place()), target),
                                                        NetEngine::appId(), senderName(),
                                                        UserControl::userId(), this, callback);
+    ProfileDoors::open().askForMissingProfile(); // so that the next text has a name
 }
 
 void CommentSender::answered(Sending &sending, const BSAPIResponse &response)

@@ -43,6 +43,7 @@ void NewMoreViewController::viewWillAppear()
 {
     FrameDoors::open().hideMainMenu(false);
     m_userCell.configerCell();
+    ProfileDoors::open().askForMissingProfile();
 }
 
 void NewMoreViewController::viewWillDisappear()
