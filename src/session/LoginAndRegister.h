@@ -128,6 +128,7 @@ private:
     QList<std::pair<Step, Done>> m_steps;
     bool m_stepRuns = false;
     bool m_launched = false;
+    qint64 m_registeredAt = 0; // when the platform last answered a new phone, or did not
     QList<std::pair<QPointer<QObject>, std::function<void()>>> m_waiting;
 };
 

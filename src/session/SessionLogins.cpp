@@ -5,6 +5,7 @@
 #include "LoginAndRegister.h"
 #include "PushUserSwitch.h"
 
+#include <kit/Clock.h>
 #include <kit/Log.h>
 #include <kit/device/Device.h>
 #include <kit/network/HttpClient.h>
@@ -17,6 +18,8 @@ namespace {
 using FileUtil::getUserInfo;
 
 constexpr int anonymousPasswordLength = 6;
+// A service that has refused a new phone is not asked by every call that follows.
+constexpr int timeBetweenRegistrations = 30'000; // milliseconds
 // Screens look at these hosts before they act, so the answer has to be there by then.
 const QStringList checkedServices{u"login"_s, u"user"_s, u"net"_s, u"wyr"_s};
 
@@ -106,9 +109,15 @@ void LoginAndRegister::whenCredentialIsReady(QObject *context, std::function<voi
     const auto give = [this, ready = std::move(ready)] { ready(getBase64CodedHttpAuthenticationHeader()); };
     const bool replyIsMissing =
         !isUserOfficialLogin() && getUserInfo("AnonApplicationContext").isEmpty() && hasAnonymousAccount();
-    if (!m_stepRuns && !replyIsMissing) return give();
+    const bool registersAgain = m_launched && !isUserOfficialLogin() && !hasAnonymousAccount() &&
+                                qAbs(Clock::milliseconds() - m_registeredAt) > timeBetweenRegistrations;
+    if (!m_stepRuns && !replyIsMissing && !registersAgain) return give();
     m_waiting.append({context, give});
-    if (!m_stepRuns) inTurn([this](Done done) { anonymousLogin(true, true, std::move(done)); });
+    if (m_stepRuns) return;
+    inTurn([this, registersAgain](Done done) {
+        registersAgain ? anonymousRegister(true, std::move(done))
+                       : anonymousLogin(true, true, std::move(done));
+    });
 }
 
 void LoginAndRegister::launch(Done done)
@@ -216,6 +225,7 @@ void LoginAndRegister::anonymousRegister(bool announce, Done done)
     const QString account = GeneralUtil::anonymousAccount(), password = account.left(anonymousPasswordLength);
     const Login registration{.key = u"ANONYMOUSREGISTERURL"_s, .account = account, .password = password};
     send(registration, [=, this](const LoginLibraryReply &reply, bool succeeded) {
+        m_registeredAt = Clock::milliseconds();
         const QVariantMap keys{{u"ANONYMOUSUSERNAME"_s, reply.loginUserId()},
                                {u"ANONYMOUSPASSWORD"_s, password},
                                {u"ANONYMOUSLOGINSTATUS"_s, u"YES"_s},

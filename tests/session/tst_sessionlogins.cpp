@@ -1,5 +1,6 @@
 #include "SessionStand.h"
 
+#include <kit/Clock.h>
 #include <kit/network/HttpClient.h>
 #include <kit/storage/Bundle.h>
 #include <session/SessionNames.h>
@@ -84,6 +85,7 @@ private Q_SLOTS:
     void callsWaitForTheLogin();
     void aWaitingCallNeverLeavesForTheNextUser();
     void callsGoOutWhenTheLoginFailed();
+    void refusedPhoneIsRegisteredLater();
     void missingAnonymousReplyIsFetchedOnce();
 };
 
@@ -287,6 +289,21 @@ void TestSessionLogins::callsGoOutWhenTheLoginFailed()
     QCOMPARE(stand.logins().size(), 1);
     QVERIFY(!QFile::exists(stand.recordPath()));
     QVERIFY(stand.announced.isEmpty() && stand.pushUsers.isEmpty());
+}
+
+void TestSessionLogins::refusedPhoneIsRegisteredLater()
+{
+    SessionStand stand;
+    Clock::stopAt(QDateTime::currentDateTime());
+    stand.platform.fail("anonymous-register", {Failure::Status, 500}, 1);
+    QVERIFY(stand.launch());
+    QCOMPARE(credentialSent(stand), QByteArray()); // not at once
+    Clock::advance(60'000);
+    const auto sent = credentialSent(stand);
+    QCOMPARE(sent, credential());
+    QVERIFY(!credential().isEmpty() && stand.announced.size() == 1);
+    QCOMPARE(stand.logins().size(), 2);
+    Clock::stopAt({});
 }
 
 void TestSessionLogins::missingAnonymousReplyIsFetchedOnce()
