@@ -27,6 +27,14 @@ bool isRefusal(const QJsonValue &reply)
     return reply.toObject().contains(u"IsSuccess") && !Values::flag(reply[u"IsSuccess"]);
 }
 
+// An error can be an object like any other, but holds at most a message.
+bool holdsSomething(const QJsonValue &answer)
+{
+    QJsonObject fields = answer.toObject();
+    fields.remove(u"Message");
+    return !fields.isEmpty();
+}
+
 // With an error's status, only a refusal has words for the reader.
 QJsonValue answerIn(const HttpReply &reply)
 {
@@ -38,7 +46,7 @@ bool isDue(const QJsonValue &answer, HDHttpRequest::Due due)
 {
     if (answer.isUndefined() || isRefusal(answer)) return false;
     if (due == HDHttpRequest::List) return !answer.isObject();
-    return due == HDHttpRequest::Anything || answer.isObject();
+    return due == HDHttpRequest::Anything || holdsSomething(answer);
 }
 
 QString serviceAddress(const QString &host, QStringView service, const QString &method)

@@ -19,7 +19,7 @@ public:
     // What the caller can use. When something is read, an error is no answer: neither another status than
     // 2xx, nor a page, nor a refusal.
     enum Due {
-        Object,
+        Object,   // with something in it besides a message
         List,     // null is an empty one
         Anything, // also null, where there is nothing
         Outcome,  // of something sent: also a refusal; undefined when the answer cannot be read

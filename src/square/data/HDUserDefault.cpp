@@ -63,6 +63,8 @@ QString HDUserDefault::changeLoginName()
 
 QString HDUserDefault::userIcon() { return profileText(u"HeadIcon"_s); }
 
+QString HDUserDefault::userMood() { return profileText(u"Description"_s); }
+
 HDOrgUserInfoShortDTO HDUserDefault::user() { return {userName(), userIcon(), userId()}; }
 
 QList<SquareMessage> HDUserDefault::messageCenterNews()

@@ -24,6 +24,7 @@ public:
     static QString userName() { return changeLoginName(); }
     static QString changeLoginName();
     static QString userIcon();
+    static QString userMood();
     // Name, icon and id in one.
     static HDOrgUserInfoShortDTO user();
 

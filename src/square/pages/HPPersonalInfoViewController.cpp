@@ -60,7 +60,9 @@ ViewController *HPPersonalInfoViewController::kept(ViewController *screen)
 HPPersonalInfoViewController::Known HPPersonalInfoViewController::presentReader()
 {
     if (!session()->isUserOfficialLogin()) return {};
-    return {.name = HDUserDefault::userName(), .iconUrl = HDUserDefault::userIcon()};
+    return {.name = HDUserDefault::userName(),
+            .iconUrl = HDUserDefault::userIcon(),
+            .mood = HDUserDefault::userMood()};
 }
 
 QString HPPersonalInfoViewController::userName() const

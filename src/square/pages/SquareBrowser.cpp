@@ -3,7 +3,6 @@
 #include <core/service/NetEngine.h>
 #include <core/web/bridges/RedEnvelopeCommands.h>
 #include <kit/Log.h>
-#include <kit/storage/Files.h>
 #include <session/Endpoints.h>
 #include <square/data/HDSquare.h>
 
@@ -20,8 +19,7 @@ bool isSamePage(const QUrl &one, const QUrl &other)
 
 } // namespace
 
-SquareBrowser::SquareBrowser(const QString &url, const QString &titleName, const QColor &navColor,
-                             const QString &faultPage)
+SquareBrowser::SquareBrowser(const QString &url, const QString &titleName, const QColor &navColor)
     : WebScreen(titleName), m_url(url), m_sharePanel(this, [this](int tag) { shareBtnClickedWithTag(tag); })
 {
     CustomNav *bar =
@@ -31,17 +29,16 @@ SquareBrowser::SquareBrowser(const QString &url, const QString &titleName, const
         .color = bar->color(),
         .share = [this](const AppShareObject &envelope) { onCommodityDoShare(envelope); },
         .leavesAnimated = false};
-    describe(
-        {.nav = bar,
-         .color = bar->color(),
-         .pageName = u"square browser"_s,
-         .start = PageRequest{url},
-         .hostsWithCredential = {walletHost()},
-         .waiting = {WebWaiting::EachLoad},
-         .failure = {WebFailure::Page, QString::fromUtf8(Files::read(Files::bundle() + u'/' + faultPage))},
-         .rules = RedEnvelopeCommands::rules(this, envelopes),
-         .backRules = {{.action = [this] { popChatViewController(); }}},
-         .afterLoad = [this](const QString &) { setTitle(page()->title()); }});
+    describe({.nav = bar,
+              .color = bar->color(),
+              .pageName = u"square browser"_s,
+              .start = PageRequest{url},
+              .hostsWithCredential = {walletHost()},
+              .waiting = {WebWaiting::EachLoad},
+              .failure = {WebFailure::TapToRetry},
+              .rules = RedEnvelopeCommands::rules(this, envelopes),
+              .backRules = {{.action = [this] { popChatViewController(); }}},
+              .afterLoad = [this](const QString &) { setTitle(page()->title()); }});
 }
 
 void SquareBrowser::popChatViewController()
@@ -62,14 +59,13 @@ void SquareBrowser::shareBtnClickedWithTag(int tag)
 }
 
 HDSquareBrowserViewController::HDSquareBrowserViewController(const QString &url, const QString &titleName)
-    : SquareBrowser(url, titleName, HDSquare::sharedHDSquare().getNavColor(),
-                    u"HDSquareResources.bundle/HDfault.html"_s)
+    : SquareBrowser(url, titleName, HDSquare::sharedHDSquare().getNavColor())
 {
 }
 
 HPSquareBrowserViewController::HPSquareBrowserViewController(const QString &url, const QString &titleName,
                                                              const QColor &navColor)
-    : SquareBrowser(url, titleName, navColor, u"HDPersonalPageBundle.bundle/HPfault.html"_s)
+    : SquareBrowser(url, titleName, navColor)
 {
 }
 

@@ -13,9 +13,8 @@ public:
     QString url() const { return m_url; }
 
 protected:
-    // The fault page is one of the app's files. The bar's arrow and words follow its colour.
-    SquareBrowser(const QString &url, const QString &titleName, const QColor &navColor,
-                  const QString &faultPage);
+    // The bar's arrow and words follow its colour.
+    SquareBrowser(const QString &url, const QString &titleName, const QColor &navColor);
 
     virtual void shareBtnClickedWithTag(int tag);
 

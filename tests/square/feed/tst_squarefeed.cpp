@@ -153,6 +153,9 @@ private Q_SLOTS:
         stand.open();
         QVERIFY(stand.phone.sees(failure) && !stand.phone.item(noPosts));
         stand.phone.picture("feed-failed");
+        stand.platform.fail(ofForum, {platform::Failure::Body, 200, "{}"});
+        stand.feed->refresh()->startReloading();
+        QVERIFY(stand.rests() && stand.says("网络错误") && stand.phone.sees(failure));
         stand.navigation->push(new ViewController, false);
         stand.navigation->pop(false);
         QVERIFY(stand.phone.sees(failure));

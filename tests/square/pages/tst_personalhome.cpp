@@ -5,9 +5,11 @@
 #include <core/doors/AdvertisingDoors.h>
 #include <core/doors/ChatDoors.h>
 #include <core/doors/CoinDoors.h>
+#include <core/state/Notifications.h>
 #include <kit/dialogs/Hud.h>
 #include <kit/storage/Bundle.h>
 #include <platform/shop/Orders.h>
+#include <square/data/HDUserDefault.h>
 #include <square/pages/HPPersonalInfoViewController.h>
 #include <square/pages/PersonalAddresses.h>
 #include <square/pages/SquareBrowser.h>
@@ -65,7 +67,8 @@ private Q_SLOTS:
     void hostChoosesTheRows();
     void oddRepliesFallBack();
     void failuresAreSaidAndRowsStillAnswer();
-    void errorLeavesTheReaderHisName();
+    void errorLeavesTheReaderWhatThePhoneKnows_data();
+    void errorLeavesTheReaderWhatThePhoneKnows();
     void expiredSessionGoesUnnoticed();
     void rowsLeadOn();
     void informationIsForItsOwnUser();
@@ -76,7 +79,7 @@ private Q_SLOTS:
     void strangerCallsNoServiceByTheWalletsHost();
     void coveredPageOpensNoLogin();
     void otherPagesAreLeftAtOnce();
-    void failedLoadShowsTheFaultPage();
+    void failedLoadIsOfferedAgain();
 };
 
 void TestPersonalHome::hostChoosesTheRows()
@@ -145,14 +148,31 @@ void TestPersonalHome::failuresAreSaidAndRowsStillAnswer()
     QVERIFY(stand.phone.tap("back") && stand.phone.sees("江予安"));
 }
 
-void TestPersonalHome::errorLeavesTheReaderHisName()
+void TestPersonalHome::errorLeavesTheReaderWhatThePhoneKnows_data()
 {
+    using enum platform::Failure::Kind;
+    QTest::addColumn<platform::Failure>("failure");
+    QTest::newRow("status") << platform::Failure{Body, 500, R"({"Message":"no"})"};
+    QTest::newRow("nobody") << platform::Failure{Body, 200, "{}"};
+    QTest::newRow("words") << platform::Failure{Body, 200, R"({"Message":"An error has occurred."})"};
+    QTest::newRow("page") << platform::Failure{Html};
+}
+
+void TestPersonalHome::errorLeavesTheReaderWhatThePhoneKnows()
+{
+    QFETCH(platform::Failure, failure);
     HomeStand stand;
+    HDUserDefault::shareInstance();
     QVERIFY(stand.logIn());
+    NotificationCenter::instance().post(
+        Notifications::refreshUserInformation, {},
+        {{"Name", "予安"}, {"HeadIcon", "http://localhost:1/an.png"}, {"Description", "看江"}});
     for (const char *function : {"GetUserBasicInfoNew", "GetUserKQLevelByUserID"})
-        stand.platform.fail(function, {platform::Failure::Body, 500, R"({"Message":"no"})"});
+        stand.platform.fail(function, failure);
     stand.open(new Page(Qt::blue, 0));
-    QVERIFY(stand.phone.sees("您的网络不太好哦！") && stand.phone.sees("1380*******"));
+    QVERIFY(stand.phone.sees("您的网络不太好哦！") && stand.phone.sees("予安") && stand.phone.sees("看江"));
+    QVERIFY(stand.phone.losesSight("加载中"));
+    QCOMPARE(stand.page->userIconUrl(), "http://localhost:1/an.png");
     stand.platform.heal();
     stand.page->choose("我的金币");
     QVERIFY(stand.phone.holds("我的金币") && stand.phone.tap("back"));
@@ -263,7 +283,7 @@ void TestPersonalHome::pageFollowsTheSession()
     stand.open(new Page({}, "江予安", "http://localhost:1/jiang.png", Qt::blue, Page::StaysAtLogout));
     QVERIFY(stand.phone.sees("Lv86") && stand.phone.sees("早起看江的人") && stand.logOut());
     QVERIFY(stand.page->userName() == "佚名" && stand.page->userIconUrl().isEmpty() &&
-            stand.page->userLevel() == "0");
+            stand.page->userLevel() == "0" && stand.page->userMood() == lazy);
     QCOMPARE(stand.page->userId(), session()->getUserID());
     QVERIFY(stand.logIn("ashu", "lanwan3") && stand.phone.sees("阿树") && stand.page->isOnTop());
 
@@ -361,18 +381,24 @@ void TestPersonalHome::otherPagesAreLeftAtOnce()
     QVERIFY(stand.phone.tap("back") && stand.isClosed());
 }
 
-void TestPersonalHome::failedLoadShowsTheFaultPage()
+void TestPersonalHome::failedLoadIsOfferedAgain()
 {
+    const QString failure = "数据加载失败啦！点击页面刷新";
     HomeStand stand;
-    stand.show(new HDSquareBrowserViewController("file:///etc/passwd", "应用"));
-    QVERIFY(stand.reads("网页无法打开") && stand.phone.losesSight("加载中..."));
-    stand.phone.picture("browser-fault");
-    QVERIFY(stand.phone.tap("关闭") && stand.isClosed());
+    for (const bool triesAgain : {false, true}) {
+        stand.platform.fail("WalletList", {platform::Failure::NoAnswer});
+        stand.show(
+            new HPSquareBrowserViewController(PersonalAddresses::wallet("1", "2"), "我的推广红包", {}));
+        QVERIFY(stand.phone.sees(failure) && stand.phone.losesSight("加载中..."));
+        stand.platform.heal();
+        if (triesAgain) QVERIFY(stand.phone.tap(failure) && stand.reads("游客的红包"));
+        QVERIFY(stand.phone.tap("back") && stand.isClosed());
+    }
 
     QVERIFY(stand.opensWallet() && stand.goesOffline());
     stand.follow("envelope1");
-    QVERIFY(stand.reads("网页无法打开") && stand.platform.listen(stand.platform.port()));
-    QVERIFY(stand.goesBackTo("WalletList") && stand.reads("游客的红包"));
+    QVERIFY(stand.phone.sees(failure) && stand.platform.listen(stand.platform.port()));
+    QVERIFY(stand.goesBackTo("WalletList") && stand.reads("游客的红包") && stand.phone.losesSight(failure));
 }
 
 NEWS_TEST(TestPersonalHome)

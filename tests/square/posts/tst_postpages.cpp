@@ -74,7 +74,8 @@ public:
         new QAbstractItemModelTester(page->timeline(), page);
         navigation->push(page, false);
     }
-    bool visits(const UserVisit &whom, const QJsonArray &posts, const QJsonObject &user = {})
+    bool visits(const UserVisit &whom, const QJsonArray &posts,
+                const QJsonObject &user = {{"Description", ""}})
     {
         offer(posts);
         answer(userInfo, user);
