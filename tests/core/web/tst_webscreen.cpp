@@ -17,7 +17,6 @@ private Q_SLOTS:
     void refusedAddressIsNoFailure();
     void failedLoadIsRepeatedAndThenOffered();
     void failureAlertClosesTheScreen();
-    void failurePageIsNoArrival();
     void backRulesGoBeforeTheHistory();
     void credentialStaysWithItsHost();
     void expiredSessionIsRenewedBeforeAPageIsTold();
@@ -128,22 +127,6 @@ void TestWebScreen::failureAlertClosesTheScreen()
     web.screen->load({"file:///etc/hosts"}); // no second alert
     QVERIFY(web.phone.tap("确定") && Phone::waitFor([&] { return !web.screen; }));
     QVERIFY(!Alert::current() && web.phone.sees("首页"));
-}
-
-void TestWebScreen::failurePageIsNoArrival()
-{
-    WebStand web;
-    QStringList arrivals;
-    web.isBroken = true;
-    web.show({.start = PageRequest{web.own("a")},
-              .failure = {WebFailure::Page, "<title>出错了</title>"},
-              .afterLoad = [&](const QString &address) { arrivals += address; }});
-    QVERIFY(Phone::waitFor([&] { return !web.ends.isEmpty() && web.ends.last().succeeded(); }));
-    QCOMPARE(web.valueOf("document.title"), "出错了");
-    web.isBroken = false;
-    web.screen->retry();
-    QVERIFY(web.arrivesAt(web.own("a")));
-    QCOMPARE(arrivals, {web.own("a")});
 }
 
 void TestWebScreen::backRulesGoBeforeTheHistory()

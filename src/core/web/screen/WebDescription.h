@@ -40,7 +40,6 @@ struct WebFailure
         Nothing,       // the page that is shown stays; before the first has come, as TapToRetry
         TapToRetry,    // the text lies over the page, and a tap loads it again
         AlertAndClose, // the text is an alert, after which the screen closes
-        Page,          // the text is a document that takes the page's place
     };
 
     Face face = Nothing;

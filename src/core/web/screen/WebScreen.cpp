@@ -105,10 +105,7 @@ WebPage::Verdict WebScreen::decide(const PageNavigation &navigation)
 void WebScreen::loadEnded(const LoadEnd &end)
 {
     if (end.reason == LoadEnd::Replaced) return; // the newer load will end too
-    const bool isFailurePage =
-        m_failed && m_description.failure.face == WebFailure::Page && !m_page->html().isNull();
-    if (!end.succeeded()) return fail(end);
-    if (!isFailurePage) arrived(end.address);
+    end.succeeded() ? arrived(end.address) : fail(end);
 }
 
 void WebScreen::arrived(const QString &address)
@@ -154,7 +151,6 @@ void WebScreen::showFailure()
             m_hasPage = m_hasPage && !(isBlank && m_failed);
             Q_EMIT stateChanged();
         });
-    if (failure.face == WebFailure::Page) m_page->loadText(failure.text);
     if (failure.face == WebFailure::AlertAndClose && !m_alert)
         m_alert = Alert::show(failure.title, failure.text, {failure.button}, this, [this](int) { close(); });
 }
