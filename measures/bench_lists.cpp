@@ -13,6 +13,7 @@
 #include <core/state/UserControl.h>
 #include <kit/Clock.h>
 #include <kit/look/ImageStore.h>
+#include <platform/server/Values.h>
 
 namespace {
 
@@ -73,10 +74,21 @@ double frameTime(QQuickView *view, QQuickItem *list)
     return double(timer.nsecsElapsed()) / 1e6;
 }
 
+// As after many pages: an answer brings no more than one.
+void fillFirstColumn(Story &phone)
+{
+    phone.start();
+    if (!phone->sees("menu:首页") || !phone->losesSight("launch image") || !phone->sees("segment:头条"))
+        qFatal("there is no home");
+    const QString column = platform::idOf("column headlines");
+    if (!DatabaseOperation::insertNews(recordList<News>(items(listLength)), column))
+        qFatal("nothing is stored");
+    phone.platform.fail("QueryParts", {platform::Failure::Status, 500});
+}
+
 QQuickItem *longList(Story &phone)
 {
-    const QJsonObject page{{"IsSuccess", true}, {"NewsInfoDTOs", items(listLength)}};
-    phone.platform.fail("QueryParts", {platform::Failure::Body, 200, QJsonDocument(page).toJson()});
+    fillFirstColumn(phone);
     offerAdvertisements(phone);
     phone.start();
     if (!phone->tap("跳过广告>>") || !phone->tap("close envelope") || !phone->losesSight("red envelope"))
