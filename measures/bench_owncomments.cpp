@@ -30,7 +30,7 @@ QJsonObject entry(int number, int replies = 0)
             {"ReplyComments", below}};
 }
 
-QByteArray articles()
+QJsonArray articles()
 {
     QJsonArray rows;
     for (int number = 0; number < articleCount; ++number) {
@@ -40,8 +40,17 @@ QByteArray articles()
                             {"NewsTitle", u"第%1篇：江堤步道全线贯通 从码头一路走到湿地"_s.arg(number)},
                             {"NewsInfoDTOs", comments}};
     }
-    return QJsonDocument(QJsonObject{{"IsSuccess", true}, {"Data", QJsonObject{{"NewsList", rows}}}})
-        .toJson();
+    return rows;
+}
+
+// As after many pages: an answer brings no more than one.
+void addFurtherPages(MyCommentList &comments)
+{
+    const QJsonArray all = articles();
+    QList<MyCommentRow> further;
+    for (int number = comments.rows()->count(); number < articleCount; ++number)
+        further.append(MyCommentRow::of(all[number].toObject(), false));
+    comments.rows()->append(further);
 }
 
 } // namespace
@@ -56,7 +65,8 @@ int main(int argc, char **argv)
     if (!platform.listen() || !FileManagement::copyResourceFileToCachesDirectory("ZenvorNews.db")) return 1;
     DatabaseOperation::executeSQLDBUpdate();
     Endpoints::setLocalPorts(platform.port());
-    platform.fail("QueryAppMyComments", {platform::Failure::Body, 200, articles()}, 1);
+    const QJsonObject reply{{"IsSuccess", true}, {"Data", QJsonObject{{"NewsList", articles()}}}};
+    platform.fail("QueryAppMyComments", {platform::Failure::Body, 200, QJsonDocument(reply).toJson()}, 1);
 
     PhoneWindow phone;
     auto *page = new MyCommentViewController;
@@ -67,6 +77,7 @@ int main(int argc, char **argv)
     MyCommentList *comments = page->comments();
     while (NetEngine::sharedInstance()->pendingRequests() > 0)
         QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+    addFurtherPages(*comments);
     auto *list = comments->existingItem()->findChild<QQuickItem *>("own comments");
     if (!list || comments->rows()->count() != articleCount) return 1;
     comments->readMoreSubComments(QString::number(openRow), 0);
