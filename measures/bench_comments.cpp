@@ -53,8 +53,7 @@ int main(int argc, char **argv)
     platform::Platform platform{QString()};
     if (!platform.listen()) return 1;
     Endpoints::setLocalPorts(platform.port());
-    platform.fail("QueryAppNewsCommentsNew", {platform::Failure::Body, 200, conversation(platform.port())},
-                  1);
+    platform.fail("QueryAppNewsCommentsNew", {platform::Failure::Body, 200, conversation(platform.port())});
 
     PhoneWindow phone;
     auto *screen = new CheckAllCommentViewController(News());
@@ -62,9 +61,16 @@ int main(int argc, char **argv)
     const std::unique_ptr<QQuickView> window(phone.makeView());
     window->show();
     phone.makeKeyAndVisible();
-    while (screen->tableView()->isBusy()) QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+    const auto awaitPage = [&] {
+        while (screen->tableView()->isBusy()) QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+    };
+    awaitPage();
+    while (screen->comments()->count() > 0 && screen->comments()->count() < commentCount) {
+        screen->tableView()->startUpLoading(); // an answer brings no more than one page
+        awaitPage();
+    }
     auto *list = screen->existingItem()->findChild<QQuickItem *>("comment list");
-    if (!list || screen->comments()->count() != commentCount) return 1;
+    if (!list || screen->comments()->count() < commentCount) return 1;
     // A row is higher than a step.
     return Measure::scrollsSmoothly("500 comments scrolled: 95 of 100 frames, against 16.7 ms", *window,
                                     *list, commentCount)

@@ -68,7 +68,11 @@ int main(int argc, char **argv)
     };
     awaitRows(1);
     screen->expandButtonClicked(0);
-    awaitRows(tradeCount);
+    while (screen->rows()->count() < tradeCount) { // an answer brings no more than one page
+        const int before = screen->rows()->count();
+        awaitRows(before + 1);
+        screen->LoadedMore();
+    }
     auto *list = screen->existingItem()->findChild<QQuickItem *>("records");
     // A row is higher than a step.
     return list && Measure::scrollsSmoothly(
