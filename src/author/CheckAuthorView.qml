@@ -31,7 +31,6 @@ Rectangle {
         LoadFailure {
             anchors.fill: parent
             visible: view.controller.failed
-            text: "数据加载失败啦！点击页面刷新"
             onTapped: view.controller.refreshLoading()
         }
         LoadingSign {

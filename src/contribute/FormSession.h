@@ -18,6 +18,6 @@ private:
     void lendSession();
 
     WebPage *m_page;
-    const QString
-        m_name; // of the script's function: only the form's document has it, and no page can guess it
+    // Of the script's function: only the form's document has it, and no page can guess it.
+    const QString m_name;
 };

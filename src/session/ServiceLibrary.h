@@ -64,6 +64,7 @@ struct LibraryCall
     // Answers once and later, unless the receiver is gone by then. Without an address nothing is sent, and
     // the answer is that of a call that failed.
     void send(QObject *receiver, LibraryAnswer answer) const;
+
     QString address;
     QString body;
     int timeout = 10'000; // milliseconds

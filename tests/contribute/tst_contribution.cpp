@@ -68,6 +68,15 @@ public:
         navigation->push(page, false);
     }
     bool showsForm() { return becomes("!!window.uploadPic", true) && phone.losesSight("back"); }
+    // The form stands open, and the session that its address had has expired: that one, or none.
+    QByteArray outlastsItsSession()
+    {
+        if (!logIn()) return {};
+        show(ContributionLevel::FromList);
+        if (!showsForm()) return {};
+        platform.expireSessions();
+        return session()->getSessionId().toUtf8();
+    }
     bool becomes(const QString &script, const QVariant &wanted)
     {
         QObject waiting;
@@ -330,11 +339,8 @@ void TestContribution::theFormOutlivesItsSession()
 {
     QFETCH(QString, send);
     ContributionStand stand;
-    QVERIFY(stand.logIn());
-    stand.show(ContributionLevel::FromList);
-    QVERIFY(stand.showsForm());
-    const QByteArray given = session()->getSessionId().toUtf8();
-    stand.platform.expireSessions();
+    const QByteArray given = stand.outlastsItsSession();
+    QVERIFY(!given.isEmpty());
     stand.page->page()->runScript("{ const given = album.parentNode.dataset.session;" + send + "}");
     QTRY_COMPARE(stand.platform.requests("SaveContribution").size(), 1);
     const platform::Request request = stand.platform.requests("SaveContribution").first();
@@ -347,11 +353,8 @@ void TestContribution::theFormOutlivesItsSession()
 void TestContribution::aFormThatWaitsForNobodySendsAgain()
 {
     ContributionStand stand;
-    QVERIFY(stand.logIn());
-    stand.show(ContributionLevel::FromList);
-    QVERIFY(stand.showsForm());
-    const QByteArray given = session()->getSessionId().toUtf8();
-    stand.platform.expireSessions();
+    const QByteArray given = stand.outlastsItsSession();
+    QVERIFY(!given.isEmpty());
     const auto arrives = [&] {
         stand.page->page()->runScript(
             "{ const call = new XMLHttpRequest(); call.open('POST', '/MApp/SaveContribution', false);"

@@ -83,7 +83,6 @@ Rectangle {
     LoadFailure {
         anchors.fill: scrolled
         visible: view.controller.failed
-        text: "数据加载失败啦！点击页面刷新"
         onTapped: view.controller.lookUp()
     }
     CustomNavBar { id: bar; nav: view.controller.nav }

@@ -76,7 +76,6 @@ Rectangle {
     LoadFailure {
         anchors.fill: scrolled
         visible: !view.controller.drawn && !sign.shown
-        text: "数据加载失败啦！点击页面刷新"
         onTapped: view.controller.initZVPublisherInfo()
     }
     Rectangle { anchors.fill: scrolled; color: "#33000000"; visible: sign.shown }

@@ -35,7 +35,6 @@ Item {
         LoadFailure {
             anchors { fill: parent; margins: 2 }
             visible: face.failed
-            text: "数据加载失败啦！点击页面刷新"
             onTapped: face.pageWanted()
         }
     }

@@ -20,6 +20,7 @@ Tappable {
 
         y: (parent.height - 181) / 2
         width: parent.width
+        text: "数据加载失败啦！点击页面刷新"
         picture: "newsdetail-wufaxianshi-ico"
         scale: face.pressed ? 0.97 : 1
 

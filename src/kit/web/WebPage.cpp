@@ -280,13 +280,12 @@ void WebPage::scrolled(double offset)
     if (std::exchange(m_scrollOffset, offset) != offset) Q_EMIT scrollOffsetChanged();
 }
 
+// What the web view puts in the place of a failed page answers nothing.
 void WebPage::findOutWhetherBlank(QObject *context, std::function<void(bool)> told)
 {
-    runScript(u"!document.documentElement.innerText.trim() && !document.images.length"_s, context,
-              [told = std::move(told)](const QVariant &isBlank) {
-                  told(!isBlank.isValid() ||
-                       isBlank.toBool()); // what stands for a failed page answers nothing
-              });
+    runScript(
+        u"!document.documentElement.innerText.trim() && !document.images.length"_s, context,
+        [told = std::move(told)](const QVariant &isBlank) { told(!isBlank.isValid() || isBlank.toBool()); });
 }
 
 void WebPage::runEarlyScripts()

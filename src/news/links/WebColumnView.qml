@@ -36,7 +36,6 @@ Rectangle {
     LoadFailure {
         anchors { fill: parent; topMargin: view.controller.barsHeight }
         visible: view.controller.failed
-        text: "数据加载失败啦！点击页面刷新"
         onTapped: view.controller.reload()
     }
 }
