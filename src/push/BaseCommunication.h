@@ -47,6 +47,12 @@ public:
     qint64 connectedFor() const;
     void setPatience(const Patience &patience) { m_patience = patience; }
 
+Q_SIGNALS:
+    // Connect them queued: a connection can end in the middle of a call.
+    void registered();
+    // Once for each connection that was registered, after all that has arrived on it was handed on.
+    void ended();
+
 private:
     struct AppInfo
     {
@@ -92,6 +98,7 @@ private:
     int m_port = 0, m_routerPort = 0;
     bool m_stopped = true;
     bool m_connected = false;
+    bool m_isAnnounced = false;      // `registered`, and not yet `ended`
     bool m_registeredBefore = false; // never cleared: later registrations say so
     quint32 m_object = 0;            // this run's number in the log
     QList<AppInfo> m_users;

@@ -37,6 +37,7 @@ void BaseCommunication::closeConnection()
         m_connection = nullptr;
     }
     m_connected = false;
+    if (std::exchange(m_isAnnounced, false)) Q_EMIT ended();
 }
 
 void BaseCommunication::attempt()
@@ -138,6 +139,8 @@ void BaseCommunication::registerAll()
     m_registeredBefore = true;
     m_connected = true;
     m_since = Clock::now();
+    m_isAnnounced = true;
+    Q_EMIT registered();
     wait_data_arrive();
 }
 

@@ -31,6 +31,13 @@ ZVMessageCenterApi::ZVMessageCenterApi()
     PushLog::open();
     connect(&m_timer, &ClockTimer::fired, this, &ZVMessageCenterApi::handleTimer);
     connect(&Reachability::instance(), &Reachability::returned, this, &ZVMessageCenterApi::hostReturned);
+    const auto announce = [this](auto change, NotificationName name) {
+        connect(
+            &client(), change, this, [name] { NotificationCenter::instance().post(name); },
+            Qt::QueuedConnection);
+    };
+    announce(&BaseCommunication::registered, Notifications::pushRegistered);
+    announce(&BaseCommunication::ended, Notifications::pushEnded);
     qAddPostRoutine([] { // sockets do not outlive the application object
         shareInstance().closeSocket();
         PushLog::flush();

@@ -13,6 +13,10 @@ inline constexpr NotificationName loginIn{"ZVLoginIn"};
 inline constexpr NotificationName loginOut{"ZVLoginOut"};
 // The message centre, for every push message. User info: "message", a ZVMessageEntity.
 inline constexpr NotificationName pushMessage{"ZVMessageCenterApiNotification"};
+// The message centre, when its connection is registered, and when that connection has ended: whatever was
+// written to it and not acknowledged may be lost. Nothing travels with them.
+inline constexpr NotificationName pushRegistered{"ZVPushRegistered"};
+inline constexpr NotificationName pushEnded{"ZVPushEnded"};
 
 } // namespace Notifications
 

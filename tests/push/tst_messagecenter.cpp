@@ -52,6 +52,7 @@ private Q_SLOTS:
     void routerForwardsUnderTheSendersId();
     void refusedStartsLeaveTheChannelAlone();
     void heartBeatsEveryTenSeconds();
+    void tellsOfEachRegistrationAndItsEnd();
     void returningNetworkRenewsOnlyAnOldConnection();
     void versionIsAnnouncedOnceADay();
     void upgradeOpensOnlyManifestsOfSafeSchemes();
@@ -256,6 +257,19 @@ void TestMessageCenter::heartBeatsEveryTenSeconds()
     center().RemoveTokenAppId("app", "ann"); // arrives behind them
     QTRY_COMPARE(received().size(), 1);
     QCOMPARE(m_router->heartbeats(), 2);
+}
+
+void TestMessageCenter::tellsOfEachRegistrationAndItsEnd()
+{
+    QStringList told;
+    const auto note = [&told](const Notification &posted) { told << posted.name.text; };
+    for (const NotificationName name : {Notifications::pushRegistered, Notifications::pushEnded})
+        NotificationCenter::instance().observe(name, m_router.get(), note);
+    center().client().restart();
+    QTRY_COMPARE(told, QStringList({"ZVPushEnded", "ZVPushRegistered"}));
+    center().closeSocket();
+    QTRY_COMPARE(told.size(), 3);
+    QCOMPARE(told.last(), "ZVPushEnded");
 }
 
 void TestMessageCenter::returningNetworkRenewsOnlyAnOldConnection()
