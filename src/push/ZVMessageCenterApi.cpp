@@ -4,6 +4,7 @@
 #include "PushLog.h"
 
 #include <QCoreApplication>
+#include <kit/Log.h>
 #include <kit/NotificationCenter.h>
 #include <kit/dialogs/Alert.h>
 #include <kit/network/Reachability.h>
@@ -16,6 +17,21 @@ constexpr int heartbeat = 10'000;
 // The monitor may notice the return of the network later than the client: a connection that is younger than
 // this was made after it, and stays.
 constexpr int youngConnection = 10'000;
+
+// Talk and the square's news are shown, whoever they are from. All else is obeyed: it logs a phone in, raises
+// alerts, opens addresses.
+bool isObeyed(const ZVMessageEntity &message)
+{
+    const QStringView type = message.msgtype;
+    return type == u"USER_MSG" || type == u"BUSI_MSG" || type == u"UP_MSG" ||
+           (message.xns == u"XNS_CLIENT_MSG" && type != u"SQUARE_MSG");
+}
+
+// The push service vouches for "fromuid".
+bool isFromPlatform(const ZVMessageEntity &message)
+{
+    return (message.fromuid.isEmpty() && !message.hasUnreadableSender) || message.fromuid == u"0";
+}
 
 } // namespace
 
@@ -117,6 +133,10 @@ void ZVMessageCenterApi::sendRebackandToid(const ZVMessageEntity &message)
 
 void ZVMessageCenterApi::handOut(const ZVMessageEntity &message)
 {
+    if (isObeyed(message) && !isFromPlatform(message)) {
+        qCWarning(moduleLog, "a message that only the platform may send names a user, and was ignored");
+        return;
+    }
     if (const Handler handler = m_callbackDictionary.value(message.msgtype)) handler(message);
     if (message.msgtype == u"UP_MSG") return m_upgrade.check(message);
     if (auto *delegate = dynamic_cast<ZVMessageCenterDelegate *>(m_delegate.data()))

@@ -15,12 +15,6 @@ namespace {
 
 QString appId() { return Bundle::infoText(Bundle::appId); }
 
-// Account events carry a name and a password: only those of the platform itself count.
-bool isFromPlatform(const PushChannel::Message &message)
-{
-    return (message.fromuid.isEmpty() && !message.hasUnreadableSender) || message.fromuid == u"0";
-}
-
 // There is a login record, and nobody is logged in officially.
 bool mayLogIn()
 {
@@ -41,10 +35,6 @@ QString newsOf(const QJsonObject &event, bool fromLoginScreen)
 
 void accountEvent(const PushChannel::Message &message, bool fromLoginScreen)
 {
-    if (!isFromPlatform(message)) {
-        qCWarning(moduleLog, "an account event that names a user was ignored");
-        return;
-    }
     const QJsonObject event = message.document().toObject();
     const QString news = newsOf(event, fromLoginScreen);
     const QString account = Values::text(event.value(u"Account"_s));

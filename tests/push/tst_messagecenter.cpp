@@ -48,6 +48,7 @@ private Q_SLOTS:
     void messageThatCouldNotBeKeptComesAgain();
     void messageForAUserWhoHasLeftWaits();
     void upgradeReachesItsHandlerOnly();
+    void onlyThePlatformIsObeyed();
     void commandsLeaveWithTheirAttributes();
     void routerForwardsUnderTheSendersId();
     void refusedStartsLeaveTheChannelAlone();
@@ -177,6 +178,33 @@ void TestMessageCenter::upgradeReachesItsHandlerOnly()
     Alert::current()->dismiss();
     QCOMPARE(m_told, QStringList{"handler"});
     QVERIFY(m_posted.isEmpty());
+}
+
+void TestMessageCenter::onlyThePlatformIsObeyed()
+{
+    const QByteArrayList obeyed{"USER_MSG", "BUSI_MSG", "UP_MSG", "ANY"};
+    for (const QByteArray &type : obeyed)
+        center().RegisterCallBackForKey(type, [this](const auto &message) { m_told << message.msgtype; });
+    const auto sendAll = [&](const QByteArray &sender) {
+        for (const QByteArray &type : obeyed) {
+            Packet packet = message(type, platform::wrapped(R"({"Url":"https://a.localhost/a.plist"})"));
+            packet.insert({{"fromuid", sender}, {"xns", type == "ANY" ? "XNS_CLIENT_MSG" : "X"}});
+            m_router->send(packet);
+        }
+    };
+    sendAll("bob");
+    sendAll("安"); // in UTF-8, which cannot be read here
+    QTRY_COMPARE(m_router->waiting(), 0);
+    QVERIFY(m_told.isEmpty() && m_posted.isEmpty() && !Alert::current());
+
+    Packet praise = message("SQUARE_MSG");
+    praise.insert({{"fromuid", "bob"}, {"xns", "XNS_CLIENT_MSG"}});
+    m_router->send(praise);
+    sendAll("0");
+    QTRY_COMPARE(m_router->waiting(), 0);
+    QCOMPARE(m_posted.size(), 4);
+    QVERIFY(m_told.contains("delegate SQUARE_MSG") && m_told.contains("UP_MSG") && Alert::current());
+    Alert::current()->dismiss();
 }
 
 void TestMessageCenter::commandsLeaveWithTheirAttributes()
