@@ -24,6 +24,8 @@ public:
     virtual qint64 conversation() const = 0;
     // Names this reader's conversation for good, also when another agent has taken it over.
     virtual QString key() const = 0;
+    // Under which KeptText has what was written to it and not sent.
+    QString keptTextKey() const { return u"chat/"_s + key(); }
     virtual QString name() const = 0;
     virtual ConversationLook look() const = 0;
 

@@ -8,7 +8,8 @@ ConversationSettings ConversationSettings::of(const SMEncUser &conversation)
     return {.receiverData = conversation.id,
             .sceneType = conversation.sceneType,
             .isGroupChatSameAppID =
-                conversation.isGroup() && conversation.userPosition == GroupStates::sameApp};
+                conversation.isGroup() && conversation.userPosition == GroupStates::sameApp,
+            .chatStyle = conversation.isAtServiceDesk() ? ServiceDesk : Plain};
 }
 
 ConversationSettings ConversationSettings::of(const SMEncAdv &advertisement, bool isAdCustom)

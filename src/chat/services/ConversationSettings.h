@@ -12,7 +12,8 @@ struct ConversationSettings
     enum Style { Plain = 0, FromCustomerList = 1, ServiceDesk = 2 };
 
     // What every opener of a person, a service desk, the system or a group sets: the record and its scene.
-    // Whether a group is this app's own is read from the record.
+    // Whether a group is this app's own is read from the record. At a desk the reader is the customer, unless
+    // the opener says otherwise.
     static ConversationSettings of(const SMEncUser &conversation);
     static ConversationSettings of(const SMEncAdv &advertisement, bool isAdCustom);
 

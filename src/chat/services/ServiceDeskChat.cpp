@@ -7,24 +7,25 @@
 #include "ZVContactsUtil.h"
 
 #include <algorithm>
+#include <chat/conversation/ChatPartner.h>
 #include <chat/store/ChatTexts.h>
 #include <chat/store/Conversations.h>
 #include <chat/store/SMCoreDataUtile.h>
+#include <chat/store/UnreadCounters.h>
 #include <kit/dialogs/Alert.h>
 
 namespace {
 
-// Without a scene: the one in which something was said last.
+// The one in which something was said last.
 std::optional<SMEncUser> deskConversation(const QString &appId, const QString &sceneId)
 {
     const QList<SMEncUser> found =
         chatStore().all<SMEncUser>([&, owner = ChatOwner::userId()](const SMEncUser &user) {
-            return user.userType == ChatKinds::service && user.chatUserId == owner &&
-                   user.userAppId == appId && (sceneId.isEmpty() || user.sceneType == sceneId);
+            return user.is(ChatKinds::service) && user.chatUserId == owner && user.userAppId == appId &&
+                   (sceneId.isEmpty() || user.sceneType == sceneId);
         });
     if (found.isEmpty()) return std::nullopt;
-    return sceneId.isEmpty() ? *std::ranges::max_element(found, std::less(), &SMEncUser::chatTime)
-                             : found.first();
+    return *std::ranges::max_element(found, std::less(), &SMEncUser::chatTime);
 }
 
 std::optional<SMEncChat> lastMessageOf(const std::optional<SMEncUser> &conversation)
@@ -32,6 +33,11 @@ std::optional<SMEncChat> lastMessageOf(const std::optional<SMEncUser> &conversat
     const auto last =
         conversation ? chatStore().newestMessages<SMEncChat>(conversation->id, 1) : QList<SMEncChat>();
     return last.isEmpty() ? std::nullopt : std::optional(last.first());
+}
+
+QString keptTextKeyOf(const SMEncUser &conversation)
+{
+    return ChatPartner::of(ConversationSettings::of(conversation))->keptTextKey();
 }
 
 // One opening, from the wish to its screen or its failure.
@@ -46,7 +52,7 @@ public:
     void start(QObject *context)
     {
         if (!ZVCommunicationApi::checkIdentity()) return fail();
-        const std::optional<SMEncUser> stored = deskConversation(m_wish.appId, m_wish.sceneId);
+        const std::optional<SMEncUser> stored = storedConversation(m_wish.sceneId);
         if (lastMessageOf(stored)) m_readable = stored;
         m_opensOffline = !ZVCommunicationApi::isNetworkEnabled();
         if (m_opensOffline && (m_wish.isTrade || !m_readable)) {
@@ -86,26 +92,39 @@ private:
         if (m_failure) m_failure();
     }
 
+    std::optional<SMEncUser> storedConversation(const QString &sceneId) const
+    {
+        const std::optional<SMEncUser> chosen = chatStore().find<SMEncUser>(m_wish.conversation);
+        return chosen ? chosen : deskConversation(m_wish.appId, sceneId);
+    }
+
+    // The desk goes on where it was, whoever serves there now; the first time, where the reader has talked
+    // with this agent already.
     SMEncUser meet(const ServiceUser &agent) const
     {
-        std::optional<SMEncUser> conversation = deskConversation(m_wish.appId, agent.sceneId);
-        const bool needsOpening =
-            !conversation || conversation->userId != agent.userId || isNewMatter(*conversation);
-        if (!conversation)
-            conversation = chatStore().insert(SMEncUser{.chatUserId = m_owner,
-                                                        .sceneType = agent.sceneId,
-                                                        .userAppId = m_wish.appId,
-                                                        .userType = ChatKinds::service});
-        chatStore().change<SMEncUser>(conversation->id, [&](SMEncUser &user) {
+        const std::optional<SMEncUser> stored = storedConversation(agent.sceneId);
+        const SMEncUser before =
+            stored ? *stored
+                   : Conversations::peer({agent.userId, m_wish.appId, agent.sceneId}, [](auto &, bool) {});
+        const QString keptTextKey = keptTextKeyOf(before);
+        const SMEncUser conversation = *chatStore().change<SMEncUser>(before.id, [&](SMEncUser &user) {
             user.userId = agent.userId;
+            user.userAppId = m_wish.appId;
+            user.userType = ChatKinds::service;
             user.userName = agent.sceneName;
             user.userPhoto = agent.userIcon;
         });
-        if (needsOpening && m_wish.isTrade) addTradeCard(conversation->id, agent);
-        if (needsOpening) addWelcome(conversation->id, agent);
-        renewWelcome(*conversation, agent);
+        UnreadCounters::conversations().remove(before.unreadKey()); // nobody would find it any more
+        KeptText unsent;
+        if (const QString words = unsent.take(keptTextKey); !words.isEmpty())
+            unsent.keep(keptTextKeyOf(conversation), words);
+        if (before.userId != agent.userId || isNewMatter(before)) {
+            if (m_wish.isTrade) addTradeCard(conversation.id, agent);
+            addWelcome(conversation.id, agent);
+        }
+        renewWelcome(conversation, agent);
         chatStore().saveContext();
-        return *conversation;
+        return conversation;
     }
 
     bool isNewMatter(const SMEncUser &conversation) const
@@ -159,7 +178,6 @@ private:
     ViewController *screenForReading() const
     {
         ConversationSettings settings = ConversationSettings::of(*m_readable);
-        settings.chatStyle = ConversationSettings::ServiceDesk;
         settings.needHiddenKeyBoard = true;
         return conversationScreen(settings);
     }
@@ -167,7 +185,6 @@ private:
     ViewController *screenForTalking(const SMEncUser &conversation) const
     {
         ConversationSettings settings = ConversationSettings::of(conversation);
-        settings.chatStyle = ConversationSettings::ServiceDesk;
         settings.isCustomChat = true;
         if (m_wish.isTrade)
             settings.tradeInfo = {{u"url"_s, m_wish.url},

@@ -19,8 +19,9 @@ struct ServiceDeskChat
     void open(QObject *context, Opened success, Failed failure) const;
 
     QString appId;
-    QString sceneId; // empty: the desk chooses
-    QColor color;    // when valid, the chat's new skin
+    QString sceneId;         // empty: the desk chooses
+    qint64 conversation = 0; // the stored one that goes on; 0: whichever there is
+    QColor color;            // when valid, the chat's new skin
     // A trade opens with a card of its goods.
     bool isTrade = false;
     QString goodsId, title, description, url, tradeImage;

@@ -24,11 +24,13 @@ QString ServiceUser::name(const QString &otherwise) const
 }
 
 SMEncUser ServiceUser::conversation(const QString &scene, const QString &sceneTitle,
-                                    const QString &appIdOfStored, const QString &appIdOfNew) const
+                                    const QString &appId) const
 {
-    return Conversations::peer({userId, std::nullopt, scene}, [&](SMEncUser &user, bool isNew) {
+    const QString ownName = name(sceneTitle);
+    SMEncUser found = Conversations::peer({userId, appId, scene}, [&](SMEncUser &user, bool) {
         user.userPhoto = userIcon;
-        user.userName = name(sceneTitle);
-        user.userAppId = isNew ? appIdOfNew : appIdOfStored;
+        if (!user.is(ChatKinds::service)) user.userName = ownName;
     });
+    found.userName = ownName;
+    return found;
 }

@@ -11,10 +11,9 @@ struct ServiceUser
 
     // "[position]name", with what there is of the two; without either, the given text.
     QString name(const QString &otherwise = {}) const;
-    // Finds or makes the present reader's conversation with this agent in a scene, and gives it the photo,
-    // the name and an app id: one for a record that was there, one for a new record. It is not saved.
-    SMEncUser conversation(const QString &scene, const QString &sceneTitle, const QString &appIdOfStored,
-                           const QString &appIdOfNew) const;
+    // Finds or makes the present reader's conversation with this agent in a scene of an app. It is not saved.
+    // The answer has the agent's name, though the list of conversations may know it by that of the desk.
+    SMEncUser conversation(const QString &scene, const QString &sceneTitle, const QString &appId) const;
 
     QString sceneId, sceneName;
     QString userId, userName, userIcon;

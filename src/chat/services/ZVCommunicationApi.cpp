@@ -122,7 +122,7 @@ ViewController *ZVCommunicationApi::initWithTitle(const QString &title, const QS
     if (!checkIdentity()) return nullptr;
     QList<SMEncUser> conversations;
     for (const ServiceUser &agent : agents) {
-        const SMEncUser conversation = agent.conversation(sceneId, title, appId, appId);
+        const SMEncUser conversation = agent.conversation(sceneId, title, appId);
         if (agent.userId != ChatOwner::userId() || appId != ChatOwner::appId()) conversations << conversation;
     }
     chatStore().saveContext();

@@ -2,17 +2,17 @@
 
 #include "Conversations.h"
 #include "SMCoreDataUtile.h"
+#include "UnreadCounters.h"
 
 namespace {
 
-std::optional<SMEncUser> storedAssistant(const QString &kind, const QString &owner)
+std::optional<SMEncUser> storedAssistant(QLatin1StringView kind, const QString &owner)
 {
-    return chatStore().first<SMEncUser>([&](const SMEncUser &user) {
-        return user.userId == kind && user.userType == kind && user.chatUserId == owner;
-    });
+    return chatStore().first<SMEncUser>(
+        [&](const SMEncUser &user) { return user.is(kind) && user.chatUserId == owner; });
 }
 
-SMEncUser assistant(const QString &kind, const QString &name, const QString &owner)
+SMEncUser assistant(QLatin1StringView kind, const QString &name, const QString &owner)
 {
     if (const std::optional<SMEncUser> stored = storedAssistant(kind, owner)) return *stored;
     return chatStore().insert(SMEncUser{.userId = kind,
@@ -26,6 +26,7 @@ void adoptGuestAssistant(const QString &owner)
 {
     const std::optional<SMEncUser> guests = storedAssistant(ChatKinds::redPacketAssistant, ChatOwner::guest);
     if (!guests || !guests->isListed() || guests->isPinned()) return;
+    UnreadCounters::conversations().move(guests->unreadKey(), guests->unreadKeyOf(owner));
     if (const std::optional<SMEncUser> own = storedAssistant(ChatKinds::redPacketAssistant, owner)) {
         chatStore().change<SMEncUser>(own->id, [&](SMEncUser &user) { user.chatTime = guests->chatTime; });
         chatStore().change<SMEncUser>(guests->id, [](SMEncUser &user) { user.chatTime = {}; });

@@ -15,7 +15,15 @@ QString joinedKey(std::initializer_list<QString> parts)
 
 } // namespace
 
-bool SMEncUser::isGroup() const { return userType == ChatKinds::group; }
+bool SMEncUser::isGroup() const { return is(ChatKinds::group); }
+
+bool SMEncUser::isWithPerson() const { return userType.isEmpty() || is(ChatKinds::service); }
+
+bool SMEncUser::isAtServiceDesk() const
+{
+    return !sceneType.isEmpty() && sceneType != ChatScenes::standard &&
+           sceneType != ChatScenes::advertisement;
+}
 
 bool SMEncUser::ranksAbove(const SMEncUser &other) const
 {

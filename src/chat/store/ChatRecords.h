@@ -10,7 +10,13 @@
 // which stands for many.
 struct SMEncUser
 {
+    // One of ChatKinds. The `userId` tells nothing about it: a stranger signs with any.
+    bool is(QLatin1StringView kind) const { return userType == kind; }
     bool isGroup() const;
+    // Whether a person or an agent is at its other end.
+    bool isWithPerson() const;
+    // Each desk of an app has a scene of its own.
+    bool isAtServiceDesk() const;
     // One without a time is in no list.
     bool isListed() const { return !chatTime.isEmpty(); }
     bool isPinned() const { return !positionLat.isEmpty(); }

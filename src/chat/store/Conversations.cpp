@@ -12,14 +12,44 @@ QString ChatOwner::ofAdvertisements() { return UserControl::hasCerUserLogin() ? 
 
 QString ChatOwner::appId() { return Bundle::infoText(Bundle::appId); }
 
+QString ChatOwner::appOf(const QString &named) { return named.isEmpty() ? appId() : named; }
+
 namespace Conversations {
+
+namespace {
+
+// Where the reader has never written to that person, only what fits exactly will do.
+std::optional<SMEncUser> writtenInLast(const QList<SMEncUser> &found, const PeerKey &key,
+                                       const std::function<bool(const SMEncUser &)> &isExact)
+{
+    std::optional<SMEncUser> last;
+    QString lastTime;
+    for (const SMEncUser &one : found) {
+        const std::optional<SMEncChat> written = chatStore().lastMessageTo(one.id, key.userId);
+        const QString time = written ? written->chatTime : QString();
+        if (time < lastTime || (!written && !isExact(one))) continue;
+        last = one;
+        lastTime = time;
+    }
+    return last;
+}
+
+} // namespace
 
 std::optional<SMEncUser> findPeer(const PeerKey &key)
 {
-    return chatStore().first<SMEncUser>([&key, owner = ChatOwner::userId()](const SMEncUser &user) {
-        return user.userId == key.userId && user.chatUserId == owner && user.sceneType == key.sceneType &&
-               (!key.userAppId || user.userAppId == *key.userAppId);
-    });
+    const auto isExact = [&key](const SMEncUser &user) {
+        const bool isOfAnyApp = !key.userAppId || user.is(ChatKinds::service);
+        return user.userId == key.userId &&
+               (isOfAnyApp || ChatOwner::appOf(user.userAppId) == ChatOwner::appOf(*key.userAppId));
+    };
+    const auto mayBe = [&, owner = ChatOwner::userId()](const SMEncUser &user) {
+        if (!user.isWithPerson() || user.chatUserId != owner || user.sceneType != key.sceneType) return false;
+        const bool isOfDesk = user.userId == key.userId || (key.writes && user.is(ChatKinds::service));
+        return isExact(user) || (isOfDesk && user.isAtServiceDesk());
+    };
+    const QList<SMEncUser> found = chatStore().all<SMEncUser>(mayBe);
+    return found.size() == 1 && isExact(found.first()) ? found.first() : writtenInLast(found, key, isExact);
 }
 
 SMEncUser peer(const PeerKey &key, const Describe &describe)
@@ -29,7 +59,7 @@ SMEncUser peer(const PeerKey &key, const Describe &describe)
     SMEncUser user{.userId = key.userId,
                    .chatUserId = ChatOwner::userId(),
                    .sceneType = key.sceneType,
-                   .userAppId = key.userAppId.value_or(QString())};
+                   .userAppId = ChatOwner::appOf(key.userAppId.value_or(QString()))};
     describe(user, true);
     return chatStore().insert(user);
 }

@@ -17,17 +17,20 @@ QString userId();
 QString ofAdvertisements();
 // The id of this app.
 QString appId();
+// Who names no app uses this one.
+QString appOf(const QString &named);
 // What a person without a name is called.
 inline QString namelessUser() { return u"手机网友"_s; }
 
 } // namespace ChatOwner
 
-// What tells one conversation with a person from another.
+// What tells one conversation with a person from another, whoever makes it.
 struct PeerKey
 {
     QString userId;
     std::optional<QString> userAppId = ChatOwner::appId(); // nothing: of whichever app
     QString sceneType = ChatScenes::standard;
+    bool writes = false; // it is this person who writes now
 };
 
 // Finds and makes the present reader's conversations. Nothing here saves: the caller does, when all its
@@ -37,6 +40,9 @@ namespace Conversations {
 // Sets what the caller knows of a record, which is new or was found.
 using Describe = std::function<void(SMEncUser &, bool isNew)>;
 
+// A person, a scene and an app make one conversation. Should there be more, it is the one in which the reader
+// has written last. An agent may answer as another app than the desk's, and when another has taken the desk
+// over already: that too belongs where the reader has written to this agent.
 std::optional<SMEncUser> findPeer(const PeerKey &key);
 // Makes the record when there is none.
 SMEncUser peer(const PeerKey &key, const Describe &describe);

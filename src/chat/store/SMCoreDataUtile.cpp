@@ -170,6 +170,16 @@ std::optional<Message> SMCoreDataUtile::message(qint64 conversation, const QStri
     return found.isEmpty() ? std::nullopt : std::optional(found.first());
 }
 
+std::optional<SMEncChat> SMCoreDataUtile::lastMessageTo(qint64 conversation, const QString &userId)
+{
+    const QList<SMEncChat> found = fetch<SMEncChat>({.owner = conversation,
+                                                     .equal = {{u"receiverid"_s, userId}},
+                                                     .sortedBy = u"chatTime"_s,
+                                                     .limit = 1,
+                                                     .fromEnd = true});
+    return found.isEmpty() ? std::nullopt : std::optional(found.first());
+}
+
 QList<SMEncChat> SMCoreDataUtile::tradeCards(qint64 conversation)
 {
     return fetch<SMEncChat>({.owner = conversation,

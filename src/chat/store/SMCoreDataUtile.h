@@ -55,6 +55,8 @@ public:
     // By its `msgGuid`; an empty one is never found.
     template <typename Message>
     std::optional<Message> message(qint64 conversation, const QString &guid);
+    // The newest that the reader has written to that person.
+    std::optional<SMEncChat> lastMessageTo(qint64 conversation, const QString &userId);
     // The oldest first.
     QList<SMEncChat> tradeCards(qint64 conversation);
     // Of a conversation of either kind; its record stays as it is.

@@ -228,7 +228,8 @@ void TestContactLists::agentsOfAShopAreListedAndPulled()
     UnreadCounters::conversations().raise(agent.unreadKey());
     QVERIFY(phone.tap("row:周未央"));
     QCOMPARE(stand.opened(), (ConversationSettings{.receiverData = agent.id,
-                                                   .sceneType = platform::serviceScenes("shop")[0].id}));
+                                                   .sceneType = platform::serviceScenes("shop")[0].id,
+                                                   .chatStyle = ConversationSettings::ServiceDesk}));
     QVERIFY(UnreadCounters::conversations().all().isEmpty());
     QCOMPARE(stand.platform.requests("GetSceneUsersByIndex").size(), 1);
 
@@ -237,7 +238,7 @@ void TestContactLists::agentsOfAShopAreListedAndPulled()
     stand.answer("GetSceneUser", agents);
     stand.pull();
     QVERIFY(lists(list, {"在线咨询", "我"}) && comesToRest(list));
-    QCOMPARE(stand.stored(agent).userAppId, ChatOwner::appId());
+    QVERIFY(stand.stored(agent).userAppId == "shop" && list->rows()->at(0).recordId == agent.id);
 
     // A slow answer ends the pull after five seconds, and is shown when it comes.
     list->refresh()->showRefreshHeader(false);

@@ -2,6 +2,7 @@
 #include "TestMain.h"
 
 #include <chat/lists/recent/RecentConversations.h>
+#include <chat/store/Assistants.h>
 #include <core/doors/AdvertisingDoors.h>
 #include <core/doors/FrameDoors.h>
 #include <core/state/Notifications.h>
@@ -50,10 +51,14 @@ private Q_SLOTS:
     void sheetActsOnTheConversationThatWasHeld();
     void deletingTakesAlongWhatARowStandsFor();
     void tapOpensTheConversationAsRead();
+    void eachTalkAtADeskOpensAgain();
+    void strangerWithAnAssistantsIdIsAPerson();
     void countsWithoutARowAreRepaired();
+    void assistantIsReadWithTheLastBehindIt();
     void advertisementsOpenAndAreSwipedAway();
     void guestsAdvertisementsBecomeTheAccounts();
     void agentSeesHisCustomers();
+    void agentFindsWhatOnlyHisListKnows();
     void nextReaderLeavesTheFormerOnesAssistantAlone();
     void backControlActsByTheAppsType();
     void pagesStandAloneInAnAppOfTypeFour();
@@ -273,6 +278,56 @@ void TestConversationLists::tapOpensTheConversationAsRead()
     QVERIFY(Hud::texts().isEmpty());
 }
 
+// Former versions have left several for one desk.
+void TestConversationLists::eachTalkAtADeskOpensAgain()
+{
+    ListsStand stand;
+    const QString scene = platform::serviceScenes("shop")[0].id;
+    const auto talk = [&](const QString &name, const QString &kind, int minutes) {
+        return stand.talk({.sceneType = scene, .userAppId = "shop", .userType = kind, .userName = name},
+                          minutes);
+    };
+    const SMEncUser seller = talk("周未央", {}, 3), desk = talk("在线咨询", ChatKinds::service, 2),
+                    older = talk("旧咨询", ChatKinds::service, 4);
+    stand.showHome();
+    QVERIFY(stand.phone.tap("row:周未央"));
+    QCOMPARE(stand.opened(), ConversationSettings::of(seller));
+    QVERIFY(stand.platform.requests("AssignAppServiceUser").isEmpty());
+    for (const SMEncUser &one : {desk, older}) {
+        QVERIFY(stand.phone.tap("row:" + one.userName));
+        QCOMPARE(stand.opened().receiverData, one.id);
+    }
+    QCOMPARE(messagesIn(older.id), 2); // another agent's welcome
+}
+
+void TestConversationLists::strangerWithAnAssistantsIdIsAPerson()
+{
+    ListsStand stand;
+    const SMEncUser friendly = stand.talk({.userName = "朋友"}, 9);
+    QStringList names{"朋友"};
+    for (const QLatin1StringView kind :
+         {ChatKinds::redPacketAssistant, ChatKinds::serviceAssistant, ChatKinds::redPacketServiceAssistant}) {
+        names.prepend(u"冒名"_s + kind);
+        stand.talk({.userId = kind, .sceneType = "desk", .userName = names.first()}, 9 - int(names.size()));
+    }
+    stand.assistant(ChatKinds::redPacketAssistant, "红包", 20);
+    advertisement("书店", ChatScenes::advertisement, 20);
+    const SMEncUser served =
+        stand.talk({.sceneType = platform::serviceScenes()[0].id, .userName = "读者服务"}, 30);
+    ChatListScreen *list = stand.showHome()->messages();
+    QVERIFY(lists(list, names + QStringList{"红包", "读者服务"}));
+    QVERIFY(stand.phone.tap("row:冒名ad_msg"));
+    QCOMPARE(stand.opened().chatType, "chatCom");
+
+    while (names.size() > 1) {
+        QVERIFY(stand.hold(names.first()) && stand.phone.tap("删除"));
+        names.removeFirst();
+        QVERIFY(lists(list, names + QStringList{"红包", "读者服务"}));
+    }
+    QVERIFY(SMCoreDataUtile::AllAdUsers().first().isListed() && messagesIn(served.id) == 1 &&
+            messagesIn(friendly.id) == 1);
+}
+
 void TestConversationLists::countsWithoutARowAreRepaired()
 {
     ListsStand stand;
@@ -287,6 +342,24 @@ void TestConversationLists::countsWithoutARowAreRepaired()
     stand.opened();
     QVERIFY(stand.phone.losesSight("badge:消息"));
     QCOMPARE(counters.all(), QVariantMap({{lost, "0"}, {served, "2"}}));
+}
+
+void TestConversationLists::assistantIsReadWithTheLastBehindIt()
+{
+    ListsStand stand;
+    QVERIFY(stand.becomeAgent());
+    stand.assistant(ChatKinds::redPacketAssistant, "红包", 1, 1);
+    stand.assistant(ChatKinds::serviceAssistant, "客服助手", 2, 1);
+    stand.assistant(ChatKinds::redPacketServiceAssistant, "红包助手", 3, 1);
+    stand.talk({.sceneType = "scene", .userName = "顾客"}, 4);
+    advertisement("书店", ChatScenes::advertisement, 5, ChatOwner::userId());
+    const SMEncAdv unread = advertisement("问价的人", ChatScenes::standard, 6, ChatOwner::userId());
+    UnreadCounters::advertisements().set(unread.unreadKey(), 1);
+    stand.showHome();
+    QVERIFY(stand.phone.holds("row:红包"));
+    QCOMPARE(QStringList({badgeOf(stand.phone, "红包"), badgeOf(stand.phone, "客服助手"),
+                          badgeOf(stand.phone, "红包助手")}),
+             QStringList({"", "", "1/18"}));
 }
 
 void TestConversationLists::advertisementsOpenAndAreSwipedAway()
@@ -362,12 +435,14 @@ void TestConversationLists::guestsAdvertisementsBecomeTheAccounts()
     const SMEncAdv joined = advertisement("书店", scene, 10), cleared = advertisement("茶馆", scene, 11),
                    alone = advertisement("花店", scene, 20, guest);
     chatStore().change<SMEncAdv>(cleared.id, [](SMEncAdv &one) { one.chatTime = {}; });
+    const SMEncAdv customer = advertisement("花店", ChatScenes::standard, 1); // asks about the same offer
     advertisement("书店", scene, 30, guest);
     advertisement("茶馆", scene, 40, guest);
     stand.showHome();
     QVERIFY(stand.phone.tap("row:红包") && lists(stand.topList(), {"书店", "花店", "茶馆"}));
     QCOMPARE(messagesIn<SMEncAdvChat>(joined.id), 2);
     QCOMPARE(chatStore().find<SMEncAdv>(alone.id)->chatUserId, reader);
+    QCOMPARE(messagesIn<SMEncAdvChat>(customer.id), 1);
 }
 
 void TestConversationLists::agentSeesHisCustomers()
@@ -401,6 +476,22 @@ void TestConversationLists::agentSeesHisCustomers()
     Conversations::clear(newcomer.id);
     QVERIFY(lists(list, {"乙"}) && stand.hold("乙") && phone.tap("删除"));
     QVERIFY(phone.sees("tab:消息") && lists(recent, {"别家"}));
+}
+
+void TestConversationLists::agentFindsWhatOnlyHisListKnows()
+{
+    ListsStand stand;
+    QVERIFY(stand.becomeAgent());
+    Assistants::prepare();
+    const SMEncUser question = stand.talk({.sceneType = "another app's desk", .userName = "问价的人"}, 5),
+                    own = stand.talk(
+                        {.sceneType = "another app's desk", .userAppId = "shop", .userName = "卖家"}, 7);
+    ChatListScreen *recent = stand.showHome()->messages();
+    QVERIFY(lists(recent, {"客服助手", "卖家"}));
+    QCOMPARE(recent->rows()->at(0).lastMessage, "问价的人说的话");
+    QVERIFY(stand.phone.tap("row:客服助手") && lists(stand.topList(), {"问价的人"}));
+    QVERIFY(stand.phone.tap("back") && stand.hold("客服助手") && stand.phone.tap("删除"));
+    QVERIFY(lists(recent, {"卖家"}) && !stand.saved(question).isListed() && messagesIn(own.id) == 1);
 }
 
 void TestConversationLists::nextReaderLeavesTheFormerOnesAssistantAlone()

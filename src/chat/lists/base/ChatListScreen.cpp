@@ -120,8 +120,7 @@ void ChatListScreen::forgetServiceAssistantsCount(const QString &owner)
     UnreadCounters::conversations().remove(assistant.unreadKey());
 }
 
-void ChatListScreen::openServiceChat(const QString &appId, const QString &sceneId, const QString &goodsId,
-                                     bool animated)
+void ChatListScreen::openServiceChat(const ServiceDeskChat &wish, bool animated)
 {
     const QPointer<Hud> sign = showWaitingSign(this);
     const auto endWaiting = [sign] {
@@ -131,6 +130,5 @@ void ChatListScreen::openServiceChat(const QString &appId, const QString &sceneI
         endWaiting();
         open(screen, animated);
     };
-    ZVCommunicationApi::getChatWithCustomControllerWithAppID(
-        {.appId = appId, .sceneId = sceneId, .goodsId = goodsId}, this, opened, endWaiting);
+    ZVCommunicationApi::getChatWithCustomControllerWithAppID(wish, this, opened, endWaiting);
 }

@@ -3,6 +3,7 @@
 #include "ZVNaviBootViewController.h"
 
 #include <chat/lists/cells/ChatListRow.h>
+#include <chat/services/ServiceDeskChat.h>
 #include <core/lists/RefreshList.h>
 #include <kit/Clock.h>
 #include <kit/screens/RecordList.h>
@@ -66,9 +67,8 @@ protected:
                           bool animated = true);
     // A reader who is no agent never sees that row, so opening a conversation clears its count.
     static void forgetServiceAssistantsCount(const QString &owner);
-    // Asks for an agent of the scene, and opens the conversation with him.
-    void openServiceChat(const QString &appId, const QString &sceneId, const QString &goodsId,
-                         bool animated = true);
+    // Asks for an agent of the desk, and opens the conversation with him.
+    void openServiceChat(const ServiceDeskChat &wish, bool animated = true);
 
 private:
     void moveRisenRow(const QList<ChatListRow> &rows);

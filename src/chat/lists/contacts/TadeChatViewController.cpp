@@ -42,9 +42,8 @@ void TadeChatViewController::downLoadDataWithRaidEntrance()
             if (!agents) return sayLoadingFailed();
             m_dataArry.clear();
             for (const ServiceUser &agent : recordList<ServiceUser>(*agents)) {
-                m_scene.sceneId = agent.sceneId;
-                m_dataArry << agent.conversation(m_scene.sceneId, m_scene.sceneName, m_scene.fromAppId,
-                                                 m_scene.fromAppId);
+                if (!agent.sceneId.isEmpty()) m_scene.sceneId = agent.sceneId;
+                m_dataArry << agent.conversation(m_scene.sceneId, m_scene.sceneName, m_scene.fromAppId);
             }
             chatStore().saveContext();
             UpDataController();
@@ -68,12 +67,11 @@ void TadeChatViewController::getUserData()
 void TadeChatViewController::getUserInfoWithUserId(const QList<ServiceUser> &agents)
 {
     if (!agents.isEmpty() && !ZVCommunicationApi::checkIdentity()) return;
-    const QString ownApp = ChatOwner::appId();
+    const QString app = m_scene.fromAppId;
     QList<SMEncUser> conversations;
     for (const ServiceUser &agent : agents) {
-        const SMEncUser conversation = agent.conversation(m_scene.sceneId, m_scene.sceneName, ownApp,
-                                                          m_isRapidEntrance ? m_scene.fromAppId : ownApp);
-        if (agent.userId != ChatOwner::userId() || m_scene.fromAppId != ownApp) conversations << conversation;
+        const SMEncUser conversation = agent.conversation(m_scene.sceneId, m_scene.sceneName, app);
+        if (agent.userId != ChatOwner::userId() || app != ChatOwner::appId()) conversations << conversation;
     }
     chatStore().saveContext();
     doneLoadingTableViewData(conversations);
@@ -104,7 +102,5 @@ void TadeChatViewController::choose(const ChatListRow &row)
     const std::optional<SMEncUser> agent = chatStore().find<SMEncUser>(row.recordId);
     if (!agent) return;
     forgetServiceAssistantsCount(agent->chatUserId);
-    ConversationSettings settings = ConversationSettings::of(*agent);
-    settings.sceneType = m_scene.sceneId;
-    openConversation(*agent, settings);
+    openConversation(*agent, ConversationSettings::of(*agent));
 }

@@ -23,5 +23,5 @@ void ZVCommunicationNews::ZVCommunicationReload()
 
 void ZVCommunicationNews::choose(const ChatListRow &row)
 {
-    openServiceChat(m_customFromAppID, row.sceneId, u"123"_s);
+    openServiceChat({.appId = m_customFromAppID, .sceneId = row.sceneId, .goodsId = u"123"_s});
 }

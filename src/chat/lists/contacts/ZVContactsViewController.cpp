@@ -134,7 +134,8 @@ void ZVContactsViewController::openGroups()
 void ZVContactsViewController::openServiceDesk()
 {
     const QList<SceneListModel> scenes = chatModel().sceneListArry();
-    if (scenes.size() == 1) openServiceChat(ChatOwner::appId(), scenes.first().sceneId, u"123123"_s);
+    if (scenes.size() == 1)
+        openServiceChat({.appId = ChatOwner::appId(), .sceneId = scenes[0].sceneId, .goodsId = u"123123"_s});
     if (scenes.size() > 1)
         open(new ZVCommunicationNews(ZVContactsUtil::shareInstance().getSkinColor(), scenes,
                                      ChatOwner::appId()));

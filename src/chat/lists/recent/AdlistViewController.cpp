@@ -88,8 +88,13 @@ void AdlistViewController::takeOverGuestConversations() const
 void AdlistViewController::LoginUserMsg(const SMEncAdv &guests)
 {
     const QString owner = ChatOwner::userId();
-    const std::optional<SMEncAdv> own = chatStore().first<SMEncAdv>(
-        [&](const SMEncAdv &one) { return one.userId == guests.userId && one.chatUserId == owner; });
+    const std::optional<SMEncAdv> own = chatStore().first<SMEncAdv>([&](const SMEncAdv &one) {
+        return one.userId == guests.userId && one.chatSceneType == guests.chatSceneType &&
+               one.chatUserId == owner;
+    });
+    SMEncAdv adopted = guests;
+    adopted.chatUserId = owner;
+    UnreadCounters::advertisements().move(guests.unreadKey(), adopted.unreadKey());
     if (!own) {
         chatStore().change<SMEncAdv>(guests.id, [&](SMEncAdv &one) { one.chatUserId = owner; });
         return;

@@ -16,11 +16,21 @@ bool isFor(const SMEncUser &record, const Reader &reader)
 {
     const bool isOwn = record.chatUserId == reader.userId;
     const bool isGuests = record.chatUserId == ChatOwner::guest && !reader.isOfficial;
-    if (record.userId == ChatKinds::redPacketAssistant) return isGuests || (isOwn && reader.isOfficial);
-    if (!isOwn || !reader.isAgent)
-        return (isOwn || isGuests) && record.userType != ChatKinds::serviceAssistant;
-    return record.userType == ChatKinds::service || record.sceneType == ChatScenes::standard ||
-           record.sceneType == ChatScenes::advertisement;
+    if (record.is(ChatKinds::redPacketAssistant)) return isGuests || (isOwn && reader.isOfficial);
+    if (!isOwn || !reader.isAgent) return (isOwn || isGuests) && !record.is(ChatKinds::serviceAssistant);
+    return record.is(ChatKinds::service) || !isServed(record);
+}
+
+// A question can come without being noted in the assistant: it may be for another app's desk.
+SMEncUser withNewest(SMEncUser assistant, const QList<SMEncUser> &records)
+{
+    for (const SMEncUser &one : records) {
+        if (one.chatUserId != assistant.chatUserId || one.chatTime <= assistant.chatTime || !isServed(one))
+            continue;
+        assistant.chatTime = one.chatTime;
+        assistant.lastChatContent = one.lastChatContent;
+    }
+    return assistant;
 }
 
 void clearOne(const SMEncUser &conversation)
@@ -31,10 +41,10 @@ void clearOne(const SMEncUser &conversation)
 
 void clearServiceConversations()
 {
-    const auto isServed = [owner = ChatOwner::userId()](const SMEncUser &user) {
-        return user.isListed() && user.chatUserId == owner && chatModel().isCustomMsg(user.sceneType);
+    const auto isOwn = [owner = ChatOwner::userId()](const SMEncUser &user) {
+        return user.isListed() && user.chatUserId == owner && isServed(user);
     };
-    for (const SMEncUser &conversation : chatStore().all<SMEncUser>(isServed)) clearOne(conversation);
+    for (const SMEncUser &conversation : chatStore().all<SMEncUser>(isOwn)) clearOne(conversation);
 }
 
 void clearAdvertisements(const QString &scene)
@@ -50,6 +60,38 @@ void clearAdvertisements(const QString &scene)
     }
 }
 
+template <typename Record>
+bool isUnread(const Record &one, const QVariantMap &counts)
+{
+    return one.isListed() && UnreadCounters::countOf(counts.value(one.unreadKey())) > 0;
+}
+
+bool hasUnreadCustomers()
+{
+    const auto isUnreadCustomer = [owner = ChatOwner::userId(),
+                                   counts = UnreadCounters::conversations().all()](const SMEncUser &one) {
+        return one.chatUserId == owner && isServed(one) && isUnread(one, counts);
+    };
+    return chatStore().first<SMEncUser>(isUnreadCustomer).has_value();
+}
+
+bool hasUnreadAdvertisements(bool ofAgent)
+{
+    const auto isUnreadOne = [ofAgent, owner = ChatOwner::userId(),
+                              counts = UnreadCounters::advertisements().all()](const SMEncAdv &one) {
+        const bool isReaders = one.chatUserId == owner || one.chatUserId == ChatOwner::guest;
+        return isReaders && (one.chatSceneType == ChatScenes::standard) == ofAgent && isUnread(one, counts);
+    };
+    return chatStore().first<SMEncAdv>(isUnreadOne).has_value();
+}
+
+bool isReadAssistant(const SMEncUser &one)
+{
+    if (one.is(ChatKinds::serviceAssistant)) return !hasUnreadCustomers();
+    const bool isOfAgent = one.is(ChatKinds::redPacketServiceAssistant);
+    return (isOfAgent || one.is(ChatKinds::redPacketAssistant)) && !hasUnreadAdvertisements(isOfAgent);
+}
+
 } // namespace
 
 Reader Reader::present()
@@ -57,15 +99,23 @@ Reader Reader::present()
     return {ChatOwner::userId(), UserControl::hasCerUserLogin(), chatModel().isCustom()};
 }
 
+bool isServed(const SMEncUser &conversation)
+{
+    if (!conversation.isAtServiceDesk()) return false;
+    return ChatOwner::appOf(conversation.userAppId) == ChatOwner::appId() ||
+           (!conversation.is(ChatKinds::service) && chatModel().isCustomMsg(conversation.sceneType));
+}
+
 QList<SMEncUser> listed(const QList<SMEncUser> &records, const Reader &reader)
 {
     QList<SMEncUser> taken;
     bool containAd = false, containAdCustom = false;
-    for (const SMEncUser &record : records) {
-        if (!record.isListed() || !isFor(record, reader)) continue;
-        if (record.userId == ChatKinds::redPacketAssistant && std::exchange(containAd, true)) continue;
-        if (record.userId == ChatKinds::redPacketServiceAssistant && std::exchange(containAdCustom, true))
-            continue;
+    for (SMEncUser record : records) {
+        if (!isFor(record, reader)) continue;
+        if (record.is(ChatKinds::serviceAssistant)) record = withNewest(record, records);
+        if (!record.isListed()) continue;
+        if (record.is(ChatKinds::redPacketAssistant) && std::exchange(containAd, true)) continue;
+        if (record.is(ChatKinds::redPacketServiceAssistant) && std::exchange(containAdCustom, true)) continue;
         taken.prepend(record);
     }
     std::stable_sort(taken.begin(), taken.end(), std::mem_fn(&SMEncUser::ranksAbove));
@@ -74,11 +124,17 @@ QList<SMEncUser> listed(const QList<SMEncUser> &records, const Reader &reader)
 
 void clear(const SMEncUser &conversation)
 {
-    if (conversation.userId == ChatKinds::serviceAssistant) clearServiceConversations();
-    if (conversation.userId == ChatKinds::redPacketAssistant) clearAdvertisements(ChatScenes::advertisement);
-    if (conversation.userId == ChatKinds::redPacketServiceAssistant)
-        clearAdvertisements(ChatScenes::standard);
+    if (conversation.is(ChatKinds::serviceAssistant)) clearServiceConversations();
+    if (conversation.is(ChatKinds::redPacketAssistant)) clearAdvertisements(ChatScenes::advertisement);
+    if (conversation.is(ChatKinds::redPacketServiceAssistant)) clearAdvertisements(ChatScenes::standard);
     clearOne(conversation);
+}
+
+void forgetReadAssistants(const QList<SMEncUser> &listed)
+{
+    const UnreadCounters counters = UnreadCounters::conversations();
+    for (const SMEncUser &one : listed)
+        if (counters.count(one.unreadKey()) && isReadAssistant(one)) counters.remove(one.unreadKey());
 }
 
 void repairCounters(const QList<SMEncUser> &listed)

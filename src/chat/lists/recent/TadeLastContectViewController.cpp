@@ -1,5 +1,7 @@
 #include "TadeLastContectViewController.h"
 
+#include "RecentConversations.h"
+
 #include <algorithm>
 #include <chat/services/ConversationSettings.h>
 #include <chat/store/ChatMarkers.h>
@@ -14,12 +16,9 @@ namespace {
 // The newest first.
 QList<SMEncUser> serviceConversations()
 {
-    QList<SMEncUser> found = chatStore().all<SMEncUser>(
-        [owner = ChatOwner::userId(), app = ChatOwner::appId()](const SMEncUser &user) {
-            if (user.userType == ChatKinds::service && user.userAppId != app) return false;
-            return user.isListed() && user.chatUserId == owner && user.sceneType != ChatScenes::standard &&
-                   user.sceneType != ChatScenes::advertisement;
-        });
+    QList<SMEncUser> found = chatStore().all<SMEncUser>([owner = ChatOwner::userId()](const SMEncUser &user) {
+        return user.isListed() && user.chatUserId == owner && RecentConversations::isServed(user);
+    });
     std::ranges::reverse(found);
     return found;
 }

@@ -24,16 +24,10 @@ QList<SMEncUser> recentConversations()
 // None for a person or a group.
 QString fixedPictureOf(const SMEncUser &conversation)
 {
-    if (conversation.userId == ChatKinds::redPacketAssistant) return u"adMoney"_s;
-    if (conversation.userId == ChatKinds::redPacketServiceAssistant) return u"adCustom"_s;
-    if (conversation.userId == ChatKinds::serviceAssistant) return u"ic_communication_components"_s;
-    return conversation.userId == ChatKinds::system ? u"ic_system_msg"_s : QString();
-}
-
-// The ids of the system and the assistants are short words.
-bool isWithPerson(const SMEncUser &conversation)
-{
-    return conversation.userId.size() > 18 && !conversation.isGroup();
+    if (conversation.is(ChatKinds::redPacketAssistant)) return u"adMoney"_s;
+    if (conversation.is(ChatKinds::redPacketServiceAssistant)) return u"adCustom"_s;
+    if (conversation.is(ChatKinds::serviceAssistant)) return u"ic_communication_components"_s;
+    return conversation.is(ChatKinds::system) ? u"ic_system_msg"_s : QString();
 }
 
 } // namespace
@@ -55,9 +49,11 @@ void ZVlastContactsViewController::viewWillAppear()
 void ZVlastContactsViewController::receiveMsgData()
 {
     constexpr CellFrames first{.height = 55, .photoY = 10, .nameY = 10}, other;
+    const QList<SMEncUser> conversations = recentConversations();
+    RecentConversations::forgetReadAssistants(conversations);
     const QVariantMap unread = UnreadCounters::conversations().all();
     QList<ChatListRow> shown;
-    for (const SMEncUser &conversation : recentConversations()) {
+    for (const SMEncUser &conversation : conversations) {
         ChatListRow row = rowOf(conversation, unread, shown.isEmpty() ? first : other);
         row.pinned = conversation.isPinned();
         if (conversation.isGroup()) row.setGroupPhoto(conversation.userPhoto);
@@ -87,13 +83,13 @@ void ZVlastContactsViewController::choose(const ChatListRow &row)
     const std::optional<SMEncUser> chosen = chatStore().find<SMEncUser>(row.recordId);
     if (!chosen) return;
     UnreadCounters::conversations().remove(chosen->unreadKey());
-    if (isWithPerson(*chosen))
+    if (chosen->isWithPerson())
         openPerson(*chosen);
-    else if (chosen->userId == ChatKinds::serviceAssistant)
+    else if (chosen->is(ChatKinds::serviceAssistant))
         open(new TadeLastContectViewController(chosen->id), appSlides());
-    else if (chosen->userId == ChatKinds::redPacketAssistant)
+    else if (chosen->is(ChatKinds::redPacketAssistant))
         open(new AdlistViewController(ChatScenes::advertisement, chosen->id), appSlides());
-    else if (chosen->userId == ChatKinds::redPacketServiceAssistant)
+    else if (chosen->is(ChatKinds::redPacketServiceAssistant))
         open(new AdlistViewController(ChatScenes::standard, chosen->id), appSlides());
     else
         openConversation(*chosen, ConversationSettings::of(*chosen), appSlides());
@@ -102,10 +98,11 @@ void ZVlastContactsViewController::choose(const ChatListRow &row)
 void ZVlastContactsViewController::openPerson(const SMEncUser &person)
 {
     if (!chatModel().isCustom()) forgetServiceAssistantsCount(person.chatUserId);
-    if (person.sceneType == ChatScenes::standard)
+    if (!person.is(ChatKinds::service))
         return openConversation(person, ConversationSettings::of(person), appSlides());
     ChatMarkers::chatUserId.set(person.userId);
-    openServiceChat(person.userAppId, person.sceneType, {}, appSlides());
+    openServiceChat({.appId = person.userAppId, .sceneId = person.sceneType, .conversation = person.id},
+                    appSlides());
 }
 
 void ZVlastContactsViewController::handleTableviewCellLongPressed(const ChatListRow &row)
