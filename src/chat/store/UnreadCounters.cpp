@@ -28,6 +28,13 @@ void UnreadCounters::remove(const QString &key) const
     replaceAll(counts);
 }
 
+void UnreadCounters::move(const QString &from, const QString &to) const
+{
+    if (from == to || !has(from)) return;
+    set(to, count(to) + count(from));
+    remove(from);
+}
+
 void UnreadCounters::replaceAll(const QVariantMap &counts) const
 {
     UserDefaults::standard().set(m_defaultsKey, counts);

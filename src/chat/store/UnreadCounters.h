@@ -20,6 +20,8 @@ public:
     void raise(const QString &key) const;
     void set(const QString &key, int count) const;
     void remove(const QString &key) const;
+    // The conversation has another key from now on, and what is unread there adds up.
+    void move(const QString &from, const QString &to) const;
     void replaceAll(const QVariantMap &counts) const;
 
 private:
