@@ -265,11 +265,17 @@ void TestTradePassword::lostAnswerDoesNotLockTheReaderOut()
     QVERIFY(stand.enter(current, "abc123") && stand.enter(chosen, "new123") &&
             stand.enter(repeated, "new123") && stand.phone.tap("confirm button"));
     QCOMPARE(stand.signSays("请稍候....."), "修改交易密码失败");
-    QVERIFY(stand.enter(chosen, "new124") && stand.enter(repeated, "new124") &&
-            stand.phone.tap("confirm button"));
+    const auto stands = [&](const QString &password) {
+        return stand.platform.world().the<platform::Accounts>().isPassword(
+            UserControl::userId(), Money::md5HexDigest(password), "TradePassword");
+    };
+    QVERIFY(stand.enter(current, "guess1") && stand.enter(chosen, "new124") &&
+            stand.enter(repeated, "new124") && stand.phone.tap("confirm button"));
+    QCOMPARE(stand.signSays("请稍候....."), "原交易密码错误");
+    QVERIFY(stands("new123"));
+    QVERIFY(stand.enter(current, "abc123") && stand.phone.tap("confirm button"));
     QCOMPARE(stand.signSays("请稍候....."), "修改交易密码成功");
-    QVERIFY(stand.platform.world().the<platform::Accounts>().isPassword(
-        UserControl::userId(), Money::md5HexDigest("new124"), "TradePassword"));
+    QVERIFY(stands("new124"));
 }
 
 // A push can log the next reader in while the answer is on its way.

@@ -76,17 +76,17 @@ bool TradePasswordForm::isConnectionAvailable()
 }
 
 // After a lost answer the new password may stand already. Then the next try is refused, and that one is the
-// password to replace.
+// password to replace: but only for whoever names the same current one as before.
 void TradePasswordForm::requestData()
 {
     m_sign = Hud::show(m_manner.sign, this);
     if (UserControl::applicationContext().isEmpty()) return answered({});
     const TypedPasswords passwords = typed();
-    send(m_manner.body(passwords), [this, chosen = passwords.chosen](const LibraryReply &reply) {
-        if (isRefused(reply) && !m_uncertain.isEmpty())
-            return send(changeBody(m_uncertain, chosen),
+    send(m_manner.body(passwords), [this, passwords](const LibraryReply &reply) {
+        if (isRefused(reply) && m_uncertain && m_uncertain->current == passwords.current)
+            return send(changeBody(m_uncertain->chosen, passwords.chosen),
                         [this](const LibraryReply &last) { answered(last); });
-        if (!isRefused(reply) && !isSet(reply)) m_uncertain = chosen;
+        if (!isRefused(reply) && !isSet(reply)) m_uncertain = passwords;
         answered(reply);
     });
 }

@@ -3,6 +3,7 @@
 #include <core/forms/FormScreen.h>
 #include <core/state/PresentUser.h>
 #include <kit/dialogs/Hud.h>
+#include <optional>
 #include <session/ServiceLibrary.h>
 
 // What stands in the form's fields. The current password is asked for only where it is changed.
@@ -77,6 +78,6 @@ private:
     Manner m_manner;
     QList<FormField *> m_fields;
     QPointer<Hud> m_sign;
-    QString m_uncertain; // a new password that was sent, and nobody said what became of it
+    std::optional<TypedPasswords> m_uncertain; // were sent, and nobody said what became of them
     PresentUser m_user{[this] { leave(); }};
 };
