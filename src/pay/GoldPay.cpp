@@ -60,12 +60,13 @@ SharedPayment GoldPay::begin(NavigationController *navigation, const QVariantMap
 
 void GoldPay::ask(const SharedPayment &payment, const LibraryCall &call, Answer answer)
 {
-    NavigationController *navigation = payment->navigation();
-    const auto answered = [=,
-                           sign = loadingSign(navigation, u"加载中..."_s, false)](const LibraryReply &reply) {
-        if (payment->goesOn() && payment->isHostInFront()) answer(reply);
+    payment->waitingSign = loadingSign(payment->navigation(), u"加载中..."_s, false);
+    const auto answered = [=](const LibraryReply &reply) {
+        const HeldSign sign = std::move(payment->waitingSign); // gives way to the next one, if there is one
+        if (payment->goesOn() && !payment->isPop() && payment->isHostInFront()) answer(reply);
     };
-    call.send(navigation->top(), answered); // when the host goes, the question goes, and with it the payment
+    // When the host goes, the question goes, and with it the payment.
+    call.send(payment->navigation()->top(), answered);
 }
 
 void GoldPay::showGoldPayWithNavigationController(NavigationController *navigation,

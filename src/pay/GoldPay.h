@@ -2,8 +2,6 @@
 
 #include "GoldPayment.h"
 
-#include <core/widgets/HeldSign.h>
-
 struct ZVMessageEntity;
 
 // The pay desk's one entrance. A host names whom to tell and the colour of its bars, and then begins a
@@ -51,7 +49,7 @@ private:
     bool transting() const;
     SharedPayment begin(NavigationController *navigation, const QVariantMap &dataSource,
                         ViewController *last);
-    // While the host is still in front.
+    // The answer follows while the payment's user is there and its host is in front.
     static void ask(const SharedPayment &payment, const LibraryCall &call, Answer answer);
     static void judgeMentIsOrNotBindPhone(const SharedPayment &payment, std::function<void()> isBound);
     static void offerBinding(const SharedPayment &payment);

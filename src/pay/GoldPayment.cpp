@@ -8,6 +8,7 @@ GoldPayment::GoldPayment(NavigationController *navigation, const QVariantMap &so
                          PayResultDelegate host, ViewController *last)
     : dic(source), color(barColor), lastViewController(last), m_user([this] {
           m_isPop = true;
+          waitingSign.reset();
           returnToHost(false);
           if (question) question->dismiss();
       }),

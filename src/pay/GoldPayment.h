@@ -4,6 +4,7 @@
 #include <QVariantMap>
 #include <core/formats/Money.h>
 #include <core/state/PresentUser.h>
+#include <core/widgets/HeldSign.h>
 #include <kit/dialogs/Alert.h>
 #include <kit/screens/NavigationController.h>
 #include <memory>
@@ -65,6 +66,7 @@ public:
     std::optional<bool> outcome; // whether it was paid, as soon as that is known
     QPointer<ViewController> lastViewController;
     QPointer<Alert> question; // that only this user can answer
+    HeldSign waitingSign;     // while something is looked up for this user
 
 private:
     void returnToHost(bool animated);

@@ -155,6 +155,7 @@ private Q_SLOTS:
     void whatIsShownIsSent();
     void forgottenPasswordLeadsToItsRecovery();
     void nextUserPaysNothing();
+    void deskOfAFormerVisitStaysShut();
     void onlyALivingHostIsTold();
     void orderUpdateIsJudgedOnce_data();
     void orderUpdateIsJudgedOnce();
@@ -484,6 +485,19 @@ void TestPayDesk::nextUserPaysNothing()
     stand.wish();
     QVERIFY(stand.wasCalled("IsBindPhone", 3) && !Hud::texts().isEmpty());
     QVERIFY(stand.logIn("ashu", "lanwan3") && stand.isQuiet() && stand.opensDesk());
+}
+
+// A payment that went with its user does not open when he has come back: nothing would lead out of its desk.
+void TestPayDesk::deskOfAFormerVisitStaysShut()
+{
+    DeskStand stand;
+    stand.platform.fail("has-trade-password", {Failure::Late}, 1);
+    stand.wish();
+    QVERIFY(stand.wasCalled("has-trade-password") && !Hud::texts().isEmpty());
+    QVERIFY(stand.logIn("ashu", "lanwan3") && Hud::texts().isEmpty());
+    QVERIFY(stand.logIn("ye@example.com", "lanwan2"));
+    stand.platform.sendLateAnswers();
+    QVERIFY(stand.opensDesk() && stand.phone.tap("back") && stand.isBack());
 }
 
 void TestPayDesk::onlyALivingHostIsTold()
