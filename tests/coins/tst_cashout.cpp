@@ -262,7 +262,9 @@ void TestCashOut::everyEndOfAWithdrawalIsTold()
     QVERIFY(phone->tap("back") && phone.isHome());
 
     phone.platform.fail("ApplyWithdraw", {platform::Failure::Lost}, 1);
-    QVERIFY(confirms() && phone.leave("未收到结果，请先查看收支记录，勿重复提现") && phone.isHome());
+    QVERIFY(confirms() && phone->sees("未收到结果") && !phone->item("提现失败"));
+    phone->picture("cash-out without an answer");
+    QVERIFY(phone.leave("请先查看收支记录，勿重复提现") && phone.isHome());
 
     // Until the answer is there, nothing can be tapped, and nothing is sent again.
     phone.platform.forgetRequests();
@@ -275,7 +277,7 @@ void TestCashOut::everyEndOfAWithdrawalIsTold()
     screen->GoToWithDraws();
     QVERIFY(phone.navigation->top() == screen && phone.sent("ApplyWithdraw").size() == 1);
     phone.platform.close();
-    QVERIFY(phone->sees("未收到结果，请先查看收支记录，勿重复提现"));
+    QVERIFY(phone->sees("请先查看收支记录，勿重复提现"));
 }
 
 void TestCashOut::otherUserClosesAll()

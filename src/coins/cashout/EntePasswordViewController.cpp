@@ -51,9 +51,7 @@ void EntePasswordViewController::answered(const LibraryReply &reply)
     if (reply.status == sessionExpired) return say(u"登录已过期，请再试一次"_s);
     if (reply.code() == refusedWithReason)
         return say(reply.message().isEmpty() ? u"提现失败"_s : reply.message());
-    const QString failure = reply.hasCodeZero() ? QString()
-                            : reply.code()      ? reply.message()
-                                           : u"未收到结果，请先查看收支记录，勿重复提现"_s;
-    navigationController()->push(
-        new WDResultViewController(gmInitParameters(), reply.hasCodeZero(), failure));
+    using enum WDResultViewController::Outcome;
+    const auto outcome = reply.hasCodeZero() ? Submitted : reply.code() ? Failed : Unknown;
+    navigationController()->push(new WDResultViewController(gmInitParameters(), outcome, reply.message()));
 }

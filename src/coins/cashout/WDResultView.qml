@@ -18,19 +18,19 @@ FormFrame {
         Icon {
             anchors.horizontalCenter: parent.horizontalCenter
             size: 84
-            glyph: view.controller.success ? "check_circle" : "cancel"
+            glyph: view.controller.glyph
             color: view.controller.success ? "#39b359" : Colors.warning
         }
         PlainText {
             anchors.horizontalCenter: parent.horizontalCenter
-            text: view.controller.success ? "提现申请已提交" : "提现失败"
+            text: view.controller.headline
             color: Colors.text
             font { pixelSize: 18; bold: true }
         }
         PlainText {
             x: 30
             width: parent.width - 2 * x
-            text: view.controller.success ? "这笔金币已冻结，稍后转入您的账户。" : view.controller.failureMessage
+            text: view.controller.information
             color: view.controller.success ? Colors.quietText : Colors.text
             font.pixelSize: 15
             wrapMode: Text.Wrap
