@@ -11,6 +11,8 @@ namespace platform {
 
 namespace {
 
+const char switchTable[] = "switches";
+
 // The user of the session in the credential: nothing without a credential, an empty text for an unknown
 // session.
 std::optional<QString> sessionUser(const World &world, const Request &request)
@@ -20,6 +22,14 @@ std::optional<QString> sessionUser(const World &world, const Request &request)
 }
 
 bool isNetworkTest(const Request &request) { return request.hostName() == "net"; }
+
+// Orders come from this machine's own programs: no page may give them, and nothing that only fetches an
+// address, as the app does with pictures.
+bool isOrder(const Request &request)
+{
+    return request.path.startsWith("/console/") && request.method == "POST" && request.namesThisMachine() &&
+           !request.isFromPage();
+}
 
 // Pictures would drown the calls and the codes in the log.
 bool isDecoration(const Request &request)
@@ -97,10 +107,20 @@ void Platform::sendLateAnswers() { m_web->sendLateAnswers(); }
 
 void Platform::expireSessions() { m_world->the<Accounts>().expireSessions(); }
 
+void Platform::beginWith(const QString &usual)
+{
+    const QString name = usual.section(' ', 0, 0);
+    m_switches << name;
+    m_console->answer(*this, *m_world, m_world->store.value(switchTable, name).toString(usual));
+}
+
 QString Platform::console(const QString &line)
 {
     const int failures = m_world->store.failures();
     const QString answer = m_console->answer(*this, *m_world, line);
+    const QString name = line.simplified().section(' ', 0, 0);
+    if (m_switches.contains(name) && m_console->isSwitch(line))
+        m_world->store.put(switchTable, name, line.simplified());
     return m_world->store.failures() == failures ? answer : "refused: the data folder cannot be written";
 }
 
@@ -119,7 +139,7 @@ std::optional<Failure> Platform::nextFailure(const QString &function, bool count
 
 std::shared_ptr<Reply> Platform::answer(const Request &incoming)
 {
-    if (incoming.path.startsWith("/console/") && !incoming.isFromPage())
+    if (isOrder(incoming))
         return std::make_shared<Reply>(200, console(incoming.path.mid(9)).toUtf8(),
                                        "text/plain; charset=utf-8");
     Request request = incoming;

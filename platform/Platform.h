@@ -50,6 +50,9 @@ public:
     // Every session so far answers 401 from now on.
     void expireSessions();
 
+    // Turns something as it usually is, "ads on", unless the console has turned it otherwise in an earlier
+    // run: from now on that is kept.
+    void beginWith(const QString &usual);
     // One console line ("help" names them all) and its answer.
     QString console(const QString &line);
 
@@ -82,6 +85,7 @@ private:
     quint16 m_port = 0;
     QList<Request> m_requests;
     QList<Ordered> m_failures;
+    QStringList m_switches; // whose last state is kept, by their first words
 };
 
 } // namespace platform

@@ -52,10 +52,8 @@ int main(int count, char **arguments)
     if (options.isSet("fill-album")) return platform::fillAlbum(options.value("fill-album")) ? 0 : 1;
 
     platform::Platform services(options.value("data"));
-    services.console("ads on");
-    services.console("greetings on");
-    services.console("lucky official");
-    services.console("answers slow");
+    for (const char *usual : {"ads on", "greetings on", "lucky official", "answers slow"})
+        services.beginWith(usual);
     QObject::connect(&services, &platform::Platform::noticed, say);
     QObject::connect(&services, &platform::Platform::logged,
                      [](const QString &line) { say(QTime::currentTime().toString("HH:mm:ss ") + line); });

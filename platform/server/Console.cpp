@@ -76,6 +76,13 @@ QString Console::answer(Platform &platform, World &world, const QString &line) c
     return answer.value_or("usage:\n" + command->help());
 }
 
+bool Console::isSwitch(const QString &line) const
+{
+    const QStringList words = line.split(' ', Qt::SkipEmptyParts);
+    const Command *command = words.size() > 1 ? find(words) : nullptr;
+    return command && command->name == words;
+}
+
 QString Console::help(const QString &theme) const
 {
     if (!m_themes.contains(theme)) return themeList();

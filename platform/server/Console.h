@@ -44,6 +44,8 @@ public:
     void add(const QString &theme, const QString &usage, const QString &explanation,
              const Function &function);
     QString answer(Platform &platform, World &world, const QString &line) const;
+    // Whether the line turns something on, off or over, such as "ads off".
+    bool isSwitch(const QString &line) const;
 
 private:
     struct Command

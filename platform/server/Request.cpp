@@ -24,4 +24,10 @@ QString Request::hostName() const
     return name.endsWith(domain) ? name.chopped(domain.size()) : name;
 }
 
+bool Request::namesThisMachine() const
+{
+    const QString name = host.section(':', 0, 0).toLower();
+    return name == "127.0.0.1" || name == "localhost" || name.endsWith(".localhost");
+}
+
 } // namespace platform

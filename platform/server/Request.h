@@ -24,6 +24,9 @@ struct Request
     QString sessionId() const;
     // "news" for news.localhost:8088.
     QString hostName() const;
+    // The address names this machine. Any other name can be made to lead here as well, by a page whose site
+    // owns it.
+    bool namesThisMachine() const;
     // Web views say so of all that their pages load; the app's own calls and curl do not.
     bool isFromPage() const { return !header("Sec-Fetch-Mode").isEmpty(); }
 };

@@ -98,7 +98,7 @@ void TestOtherServices::foreignPageCannotPassForThePortal()
     const auto goTo = [](const QString &address) { return "location.href = '" + address + "';"; };
     const QString portal = Endpoints::base("portal"), answering = "/phone/ThirdPartyDone";
 
-    page->runScript("new Image().src = '/console/quit'"); // the console would not count it as a request
+    page->runScript("fetch('/console/quit', {method: 'POST'})"); // the console would not count it as a request
     QVERIFY(Phone::waitFor([&] { return phone.count("quit") == 1; }));
 
     page->runScript("const frame = document.createElement('iframe');"

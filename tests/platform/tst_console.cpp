@@ -1,6 +1,8 @@
 #include "Client.h"
 #include "TestMain.h"
 
+#include <QTemporaryDir>
+
 using platform::Platform;
 
 class TestConsole : public QObject
@@ -13,6 +15,7 @@ private Q_SLOTS:
     void pushedAccountsAreTrue();
     void pushedNewsTellsOfTheQuietMinute();
     void quitAnswersFirst();
+    void switchesStayAsTheyWereLeft();
 };
 
 void TestConsole::helpGoesByTheme()
@@ -115,8 +118,26 @@ void TestConsole::quitAnswersFirst()
     QVERIFY(platform.listen());
     const QSignalSpy wanted(&platform, &Platform::quitWanted);
     connect(&platform, &Platform::quitWanted, &platform, &Platform::close);
-    QCOMPARE(Client(platform).send("GET", "/console/quit").body, "goodbye");
+    QCOMPARE(Client(platform).send("POST", "/console/quit").body, "goodbye");
     QTRY_COMPARE(wanted.size(), 1);
+}
+
+void TestConsole::switchesStayAsTheyWereLeft()
+{
+    const QTemporaryDir folder;
+    const auto offersAfter = [&](const QStringList &lines) {
+        Platform platform(folder.path());
+        platform.listen();
+        platform.beginWith("ads on");
+        for (const QString &line : lines) platform.console(line);
+        const QJsonObject headline{{"dto", QJsonObject{{"ProductType", 1}, {"ADNum", 1}}}};
+        return QJsonDocument::fromJson(Client(platform).call("GetBiddingAD", headline).body).array().size();
+    };
+    QCOMPARE(offersAfter({"ads", "ads of"}), 1);
+    QCOMPARE(offersAfter({"ads  off"}), 0);
+    QCOMPARE(offersAfter({"ads", "ads of"}), 0);
+    QCOMPARE(offersAfter({"ads on"}), 1);
+    QCOMPARE(offersAfter({}), 1);
 }
 
 NEWS_TEST(TestConsole)

@@ -108,13 +108,13 @@ void TestPlatform::consoleOrdersFailures()
     Platform platform{QString()};
     QVERIFY(platform.listen());
     Client client(platform);
-    QCOMPARE(client.send("GET", "/console/fail getnoplayedgames 503 2").status, 200);
+    QCOMPARE(client.send("POST", "/console/fail getnoplayedgames 503 2").status, 200);
     platform.console("fail QueryRecommends message:稍后再试");
     QCOMPARE(client.call("QueryRecommends").json()["Message"].toString(), "稍后再试");
     for (const int status : {503, 503, 200}) QCOMPARE(client.call("GetNoPlayedGames").status, status);
     platform.console("fail * html");
     QVERIFY(client.call("GetNoPlayedGames").body.contains("<html>"));
-    QCOMPARE(client.send("GET", "/console/requests GetNoPlayedGames").body, "4");
+    QCOMPARE(client.send("POST", "/console/requests GetNoPlayedGames").body, "4");
 }
 
 void TestPlatform::lateAnswerComesWhenItIsSent()
@@ -312,8 +312,12 @@ void TestPlatform::pagesFromOutsideStayOutside()
     QVERIFY(platform.listen());
     Client client(platform);
     const QString user = userOf(client.login("/login", "ashu", "lanwan3"));
+    QCOMPARE(client.send("GET", "/console/gold ashu 50").status, 404); // as a picture's address
+    client.host = "stranger.example:8088";                             // whose owner has led it here
+    QCOMPARE(client.send("POST", "/console/gold ashu 50").status, 404);
+    client.host = "wrc.localhost";
     client.isPage = true;
-    QCOMPARE(client.send("GET", "/console/gold ashu 50").status, 404);
+    QCOMPARE(client.send("POST", "/console/gold ashu 50").status, 404);
 
     const QString stranger = "/phone/ThirdPartyDone?wbtype=2&rbtype=1&name=dashan&userid=" + user;
     QVERIFY(client.send("GET", stranger).body.contains("&suc=0"));
