@@ -1,4 +1,5 @@
 #include "platform/accounts/Accounts.h"
+#include "platform/behaviour/GuestCoins.h"
 #include "platform/behaviour/Unpacking.h"
 #include "platform/server/Theme.h"
 
@@ -39,6 +40,7 @@ Services::Function recorder(const QString &key, const QString &head, const QStri
         const Unpacked upload = Unpacked::from(call.request.body, key, head);
         if (!upload.fault.isEmpty()) return Reply::error(400, upload.fault);
         keepRecords(call.world.store, upload.records, kind);
+        bringGuestCoins(call.world, upload.records, call.world.store.list(behaviourTable, "records"));
         return done();
     };
 }

@@ -29,13 +29,14 @@ QString winners(const World &world, const Incomes &incomes)
 Reply summary(const Call &call)
 {
     const QDate today = QDate::currentDate();
-    const Ledger &ledger = call.the<Ledger>();
+    Ledger &ledger = call.the<Ledger>();
+    ledger.bookWinnings();
     const QString &user = call.userId;
     const Incomes ever(call.world), ofToday(call.world, today), ofYesterday(call.world, today.addDays(-1)),
         dayBefore(call.world, today.addDays(-2));
     QJsonObject reply = coinReply(QJsonObject{{"TotalBalance", ledger.balance(user)},
                                               {"FreezedCount", ledger.balance(Ledger::waiting(user))},
-                                              {"IncomeRank", ever.rankOf(user)}});
+                                              {"IncomeRank", ofYesterday.rankOf(user)}});
     // The first three are found by their places.
     reply["ExtBag"] =
         QJsonArray{entry("Winners", winners(call.world, ever)),

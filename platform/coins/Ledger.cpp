@@ -63,12 +63,20 @@ QJsonObject winnings(const QJsonObject &known)
 Ledger::Ledger(World &world) : m_store(world.store)
 {
     if (m_store.all(transfers).isEmpty()) m_store.put(transfers, opening(world));
-    const QJsonObject won = winnings(m_store.all(transfers));
-    if (!won.isEmpty()) m_store.put(transfers, won);
     std::map<qint64, QJsonObject> inOrder;
     for (const QJsonValue booked : m_store.all(transfers))
         inOrder[booked["Number"].toInteger()] = booked.toObject();
     for (const auto &[number, booked] : inOrder) note(booked);
+    bookWinnings();
+}
+
+void Ledger::bookWinnings()
+{
+    const QDate today = QDate::currentDate();
+    if (std::exchange(m_lastWinnings, today) == today) return;
+    const QJsonObject won = winnings(m_store.all(transfers));
+    if (won.isEmpty() || !m_store.put(transfers, won)) return;
+    for (const QJsonValue booked : won) note(booked.toObject());
 }
 
 Ledger::Outcome Ledger::transfer(const Transfer &transfer)

@@ -59,6 +59,8 @@ public:
 
     explicit Ledger(World &world);
 
+    // Has the players win what they have won by today.
+    void bookWinnings();
     // Books both sides in one step, or nothing.
     Outcome transfer(const Transfer &transfer);
     bool isBooked(const QString &key) const;
@@ -80,6 +82,7 @@ private:
     // What follows from the stored transfers, for it is asked for all the time.
     QList<Entry> m_entries;
     QHash<QString, qint64> m_balances;
+    QDate m_lastWinnings;
 };
 
 } // namespace platform

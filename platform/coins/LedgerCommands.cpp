@@ -46,7 +46,7 @@ QString freeze(const Order &order, bool frozen)
 }
 
 const Registration ledgerCommands("coins", [](Theme &theme) {
-    theme.command("gold NAME [COINS]", "the balance and the last entries; with COINS, books the difference",
+    theme.command("gold NAME [COINS]", "the balance and the last entries; with COINS, sets the balance",
                   gold);
     theme.command("freeze NAME", "the account neither pays nor is paid in a trade",
                   [](const Order &order) { return freeze(order, true); });
