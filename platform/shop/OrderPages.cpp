@@ -61,12 +61,14 @@ QString paymentData(const ShopOrder &order)
 QString waysToPay(const ShopOrder &order)
 {
     const QString data = paymentData(order);
-    return pageLink("coins", "/?type=jinbi&data=" + data,
-                    u"金币支付（%1 金币）"_s.arg(order.fen * ShopOrder::coinsAFen), "button main") +
-           pageLink("online", "/?type=zenvorzfb&data=" + data, "在线支付") +
-           pageLink("direct", "/?type=zhifubao&data=" + data, "快捷支付") +
-           pageLink("delivery", "/?type=huodaofukuan&data=" + order.id + "&appid=" + shopId(), "货到付款") +
-           "<p class=\"ways\">" + pageLink("recharge", "/?type=chongzhi", "金币不够？去充值", {}) + "</p>";
+    const QString ways =
+        pageLink("coins", "/?type=jinbi&data=" + data,
+                 u"金币支付（%1 金币）"_s.arg(order.fen * ShopOrder::coinsAFen), "button main") +
+        pageLink("online", "/?type=zenvorzfb&data=" + data, "在线支付") +
+        pageLink("direct", "/?type=zhifubao&data=" + data, "快捷支付") +
+        pageLink("delivery", "/?type=huodaofukuan&data=" + order.id + "&appid=" + shopId(), "货到付款") +
+        "<p class=\"ways\">" + pageLink("recharge", "/?type=chongzhi", "金币不够？去充值", {}) + "</p>";
+    return pageTemplate("shop/ways").replace("{ways}", ways);
 }
 
 QString payment(const Call &call, const QString &customer)

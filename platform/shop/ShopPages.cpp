@@ -40,6 +40,7 @@ Reply wall(const Call &call)
     QString body = waysToOwnThings(call, loginCheck(call, inShop("/Mobile/ShoppongCartList")));
     for (const Goods &goods : Goods::all())
         if (goods.isOnWall) body += goodsRow(call, goods, detailAddress(goods), priceTag(goods.fen));
+    if (!call.request.sessionId().isEmpty()) body += "<script>sessionStorage.ways = 'online'</script>";
     return shopPage(shopName(), body + pageLink("all", inShop("/SetMobile/CommodityList"), "全部商品"));
 }
 

@@ -306,7 +306,10 @@ void TestLandingPage::visitorLogsInBuysAndGivesUpPaying()
     QVERIFY(stand.logIn() && stand.arrivesAt("CreateOrder"));
     QVERIFY(stand.reads("ashu") && stand.reads("竹编灯"));
 
-    QVERIFY(stand.follows("place", "Payment?appId=") && stand.phone.tap("back"));
+    // This screen pays for nothing, so the shop offers nothing here.
+    QVERIFY(stand.follows("place", "Payment?appId=") && stand.reads("打开“我的订单”"));
+    QCOMPARE(stand.valueOf("document.querySelectorAll('#ways a').length"), "0");
+    QVERIFY(stand.phone.tap("back"));
     QVERIFY(stand.phone.sees("是否确认放弃支付？") && stand.phone.tap("否"));
     QVERIFY(stand.phone.losesSight("否") && stand.page->page()->address().contains("Payment"));
     QVERIFY(stand.phone.tap("back") && stand.phone.tap("是"));
