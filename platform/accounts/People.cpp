@@ -33,7 +33,13 @@ Person personOf(const World &world, const QString &userId)
 QString photoOf(const World &world, const Person &person)
 {
     if (person.facts.contains("photo")) return world.address("file", person.facts["photo"].toString());
-    return person.name().isEmpty() ? QString() : world.picture("face-" + person.id.left(8), 160, 160);
+    return person.name().isEmpty() ? QString() : world.picture(portraitOf(person), 160, 160);
+}
+
+QString portraitOf(const Person &person)
+{
+    constexpr int woman = 1;
+    return (person.facts["sex"].toInt() == woman ? "woman-" : "man-") + person.id.left(8);
 }
 
 QString publisherId() { return contentFile("accounts/people")["publisher"].toString(); }

@@ -20,6 +20,8 @@ QString personIdOf(const QString &name);
 // The person with this id, with what an account changed; nameless when unknown.
 Person personOf(const World &world, const QString &userId);
 QString photoOf(const World &world, const Person &person);
+// The picture of whoever has chosen none. The app shows everybody but women as a man.
+QString portraitOf(const Person &person);
 // The user who stands for the organisation behind the app.
 QString publisherId();
 

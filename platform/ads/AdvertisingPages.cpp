@@ -74,8 +74,7 @@ Reply redEnvelope(const Call &call)
 Reply wallet(const Call &call)
 {
     const QString words =
-        u"<p>你收到了一个红包</p><p>现有 <b>%1</b> 金币</p><p><small>消息 %2</small></p>"_s.arg(
-            QString::number(call.the<Ledger>().balance(call.userId)), call.text("msgId").toHtmlEscaped());
+        u"<p>你收到了一个红包</p><p>现有 <b>%1</b> 金币</p>"_s.arg(call.the<Ledger>().balance(call.userId));
     return offeredEnvelope(call, "我的红包", words, call.text("isannon") == "true");
 }
 

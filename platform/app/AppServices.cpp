@@ -112,7 +112,8 @@ const Registration appServices("app", [](Theme &theme) {
     theme.on("AppCheckUpdate", update);
     theme.command("version NUMBER", "offers the app this version, such as 3.3", offerVersion);
     theme.command("theme NUMBER",
-                  "the colour of the app from its next start on: 1 red, 2 green, 3 blue, 4 grey",
+                  "the colour of the app: 1 red, 2 green, 3 blue, 4 grey. It is fetched at the\n"
+                  "next start, and worn from the one after",
                   chooseTheme);
 });
 

@@ -22,9 +22,10 @@ using Scene = void (*)(QPainter &, Chance &, const QRectF &);
 const QMap<QString, Scene> &scenes()
 {
     static const QMap<QString, Scene> all{
-        {"hills", hills}, {"sea", sea},         {"city", city},       {"night", night}, {"forest", forest},
-        {"plate", plate}, {"field", field},     {"pattern", pattern}, {"face", face},   {"icon", icon},
-        {"lane", lane},   {"lottery", lottery}, {"scratch", scratch}, {"wheel", wheel}, {"gift", gift}};
+        {"hills", hills}, {"sea", sea},     {"city", city},       {"night", night},     {"forest", forest},
+        {"plate", plate}, {"field", field}, {"pattern", pattern}, {"face", face},       {"man", man},
+        {"woman", woman}, {"icon", icon},   {"lane", lane},       {"lottery", lottery}, {"scratch", scratch},
+        {"wheel", wheel}, {"gift", gift}};
     return all;
 }
 

@@ -6,8 +6,8 @@
 namespace platform {
 
 // Paints the scene that the id names ("hills", "sea", "city", "lane", "night", "forest", "plate", "field",
-// "pattern", "face", "icon", "lottery", "scratch", "wheel", "gift", each with a number that varies it); any
-// other id chooses one by itself.
+// "pattern", "face", "man", "woman", "icon", "lottery", "scratch", "wheel", "gift", each with a number that
+// varies it); any other id chooses one by itself.
 void paintScene(QPainter &painter, const QString &id, const QRectF &page);
 
 // What all scenes are painted with.
@@ -29,6 +29,8 @@ void night(QPainter &painter, Chance &chance, const QRectF &page);
 void plate(QPainter &painter, Chance &chance, const QRectF &page);
 void pattern(QPainter &painter, Chance &chance, const QRectF &page);
 void face(QPainter &painter, Chance &chance, const QRectF &page);
+void man(QPainter &painter, Chance &chance, const QRectF &page);
+void woman(QPainter &painter, Chance &chance, const QRectF &page);
 void icon(QPainter &painter, Chance &chance, const QRectF &page);
 
 void lottery(QPainter &painter, Chance &chance, const QRectF &page);

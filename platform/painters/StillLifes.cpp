@@ -44,13 +44,17 @@ void pattern(QPainter &painter, Chance &chance, const QRectF &page)
     }
 }
 
-void face(QPainter &painter, Chance &chance, const QRectF &page)
+namespace {
+
+enum class Hair { Short, Long, Either };
+
+void portrait(QPainter &painter, Chance &chance, const QRectF &page, Hair length)
 {
     const qreal hue = between(chance, 0, 360);
     sky(painter, page, tone(hue, 0.30, 0.92), tone(hue + 30, 0.38, 0.80));
     const qreal middle = page.center().x();
     const QColor hair = tone(between(chance, 10, 35), between(chance, 0.2, 0.6), between(chance, 0.12, 0.42));
-    const bool isLong = chance.bounded(2);
+    const bool isLong = length == Hair::Either ? chance.bounded(2) : length == Hair::Long;
     painter.setPen(Qt::NoPen);
     painter.setBrush(hair);
     painter.drawRoundedRect(QRectF(middle - 70, 55, 140, isLong ? 190 : 110), 68, 62);
@@ -67,6 +71,23 @@ void face(QPainter &painter, Chance &chance, const QRectF &page)
     painter.drawEllipse(QPointF(middle + 20, 146), 4, 5);
     painter.setPen(QPen(QColor("#b5655a"), 3.4, Qt::SolidLine, Qt::RoundCap));
     painter.drawArc(QRectF(middle - 15, 160, 30, 20), 205 * 16, 130 * 16);
+}
+
+} // namespace
+
+void face(QPainter &painter, Chance &chance, const QRectF &page)
+{
+    portrait(painter, chance, page, Hair::Either);
+}
+
+void man(QPainter &painter, Chance &chance, const QRectF &page)
+{
+    portrait(painter, chance, page, Hair::Short);
+}
+
+void woman(QPainter &painter, Chance &chance, const QRectF &page)
+{
+    portrait(painter, chance, page, Hair::Long);
 }
 
 // A plain sign on one colour, for columns and apps.

@@ -11,6 +11,7 @@ Services::Function fixedPage(const QString &title, const QString &name)
 
 const Registration portalPages("portal", [](Theme &theme) {
     theme.onOpen("guide", fixedPage("便民服务", "guide"));
+    theme.onOpen("contacts", fixedPage("通讯录", "contacts"));
     theme.onOpen("weather", fixedPage("澜湾天气", "weather"));
     theme.onOpen("partner:/", fixedPage("望潮书店", "partner"));
 });

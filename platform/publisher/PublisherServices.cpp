@@ -39,7 +39,7 @@ QJsonObject personalRecord(const World &world)
                  {"Description", person.facts["signature"]},
                  {"DetailContent", QJsonValue::Null},
                  {"HomePage", ""},
-                 {"LogoUrl", "face-" + person.id.left(8) + "_200x200.jpg"}});
+                 {"LogoUrl", portraitOf(person) + "_200x200.jpg"}});
 }
 
 // Whoever the user stands for.
