@@ -93,6 +93,14 @@ QString getUserInfo(const char *key)
     return stored.isValid() ? opened(QLatin1String(key), stored) : QString();
 }
 
+QStringList storedSecrets()
+{
+    QStringList texts;
+    const QVariantMap record = storedRecord();
+    for (const QString &key : secretKeys) texts += record.value(key).toString();
+    return texts;
+}
+
 bool saveUserInfoToFile(const QVariantMap &record)
 {
     QVariantMap changes = record;

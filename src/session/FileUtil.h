@@ -17,6 +17,8 @@ QString getURLAddressByKey(const QString &key);
 QVariantMap getUserInfoDic();
 // One value of it; a null text when it is absent.
 QString getUserInfo(const char *key);
+// Its secrets as they lie in the file.
+QStringList storedSecrets();
 // Writes the whole record, secrets sealed. Answers whether it stands.
 bool saveUserInfoToFile(const QVariantMap &record);
 // Reads the record anew and changes only these keys; an invalid value removes its key.

@@ -47,6 +47,7 @@ LoginAndRegister::LoginAndRegister() { UserDefaults::standard().keepInMemory(Def
 
 QString LoginAndRegister::getBase64CodedHttpAuthenticationHeader() const
 {
+    if (m_keyIsLate) return u""_s;
     return credentialIn(getUserInfo(isUserOfficialLogin() ? "ApplicationContext" : "AnonApplicationContext"));
 }
 

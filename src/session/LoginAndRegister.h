@@ -30,7 +30,7 @@ public:
     // Whether a login of the session's own is under way.
     bool isLoggingIn() const { return m_stepRuns; }
 
-    // The value of the header "ApplicationContext"; empty when there is none.
+    // The value of the header "ApplicationContext"; empty when there is none, or its key is still missing.
     QString getBase64CodedHttpAuthenticationHeader() const;
     // The same, once the login under way has ended; logs the anonymous account in when its reply is missing.
     void whenCredentialIsReady(QObject *context, std::function<void(const QString &)> ready);
@@ -101,6 +101,9 @@ private:
     void inTurn(Step step, Done done = {});
     void nextStep();
     void send(const Login &login, Answered answered);
+    void goOn();
+    void openRecord(Done done);
+    void goOnWithoutKey();
     void launch(Done done);
     void relaunchOfficial(Done done);
     void refresh(Done done);
@@ -128,6 +131,7 @@ private:
     QList<std::pair<Step, Done>> m_steps;
     bool m_stepRuns = false;
     bool m_launched = false;
+    bool m_keyIsLate = false;
     qint64 m_registeredAt = 0; // when the platform last answered a new phone, or did not
     QList<std::pair<QPointer<QObject>, std::function<void()>>> m_waiting;
 };

@@ -8,6 +8,7 @@
 #include <kit/Clock.h>
 #include <kit/Log.h>
 #include <kit/device/Device.h>
+#include <kit/device/OutsideApps.h>
 #include <kit/network/HttpClient.h>
 #include <kit/network/Reachability.h>
 #include <kit/storage/Secrets.h>
@@ -47,17 +48,19 @@ void LoginAndRegister::inTurn(Step step, Done done)
 void LoginAndRegister::nextStep()
 {
     m_stepRuns = !m_steps.isEmpty();
-    if (!m_stepRuns) {
-        const auto waiting = std::exchange(m_waiting, {});
-        for (const auto &[context, action] : waiting)
-            if (context) action();
-        return;
-    }
+    if (!m_stepRuns) return goOn();
     const auto [step, done] = m_steps.takeFirst();
     step([this, done](bool succeeded) {
         if (done) done(succeeded);
         nextStep();
     });
+}
+
+void LoginAndRegister::goOn()
+{
+    const auto waiting = std::exchange(m_waiting, {});
+    for (const auto &[context, action] : waiting)
+        if (context) action();
 }
 
 void LoginAndRegister::send(const Login &login, Answered answered)
@@ -77,7 +80,7 @@ void LoginAndRegister::readyOnApplicationRun()
     HttpClient::instance().cancel(this);
     m_steps.clear();
     m_refreshes.clear();
-    m_stepRuns = m_launched = false;
+    m_stepRuns = m_launched = m_keyIsLate = false;
     m_startResult = notStartedYet;
     const auto source = [this](const QUrl &address, QObject *context, HttpClient::Credential give) {
         if (!Endpoints::isPlatform(address)) return give({});
@@ -87,6 +90,7 @@ void LoginAndRegister::readyOnApplicationRun()
         replaceCredential(refused, std::move(give));
     };
     HttpClient::instance().setCredentialSource(source, renewal, &LoginAndRegister::renewIfExpired);
+    OutsideApps::prepareAddressesBy(&Endpoints::withoutSession);
     Reachability &network = Reachability::instance();
     connect(&network, &Reachability::returned, this, &LoginAndRegister::networkReturned,
             Qt::UniqueConnection);
@@ -95,13 +99,32 @@ void LoginAndRegister::readyOnApplicationRun()
         m_launched = true;
         sessionChanged();
     };
-    inTurn([this](Done done) { Secrets::instance().open(this, [this, done] { launch(done); }); }, ended);
+    connect(&Secrets::instance(), &Secrets::keyIsLate, this, &LoginAndRegister::goOnWithoutKey,
+            Qt::UniqueConnection);
+    inTurn(std::bind_front(&LoginAndRegister::openRecord, this), ended);
+}
+
+void LoginAndRegister::openRecord(Done done)
+{
+    const auto opened = [this, done = std::move(done)] {
+        m_keyIsLate = false;
+        launch(done);
+    };
+    Secrets::instance().open(this, opened, FileUtil::storedSecrets());
+}
+
+// The session's own logins wait on, for they would take what is still closed for missing. Calls go out
+// without a credential, as after a login that failed: the news can be read.
+void LoginAndRegister::goOnWithoutKey()
+{
+    m_keyIsLate = true;
+    goOn();
 }
 
 void LoginAndRegister::afterLaunchLogin(QObject *context, std::function<void()> action)
 {
     if (m_launched) return action();
-    m_waiting.append({context, std::move(action)});
+    m_waiting.append({context, [=, this] { afterLaunchLogin(context, action); }});
 }
 
 void LoginAndRegister::whenCredentialIsReady(QObject *context, std::function<void(const QString &)> ready)
@@ -111,7 +134,7 @@ void LoginAndRegister::whenCredentialIsReady(QObject *context, std::function<voi
         !isUserOfficialLogin() && getUserInfo("AnonApplicationContext").isEmpty() && hasAnonymousAccount();
     const bool registersAgain = m_launched && !isUserOfficialLogin() && !hasAnonymousAccount() &&
                                 qAbs(Clock::milliseconds() - m_registeredAt) > timeBetweenRegistrations;
-    if (!m_stepRuns && !replyIsMissing && !registersAgain) return give();
+    if (m_keyIsLate || (!m_stepRuns && !replyIsMissing && !registersAgain)) return give();
     m_waiting.append({context, give});
     if (m_stepRuns) return;
     inTurn([this, registersAgain](Done done) {
@@ -169,9 +192,9 @@ void LoginAndRegister::refresh(Done done)
 
 void LoginAndRegister::refreshOfficial(int timeout, Done done)
 {
-    const QString account = getUserInfo("USERNAME");
-    const Login login{
-        .account = account, .password = getUserInfo("PASSWORD"), .anonymous = false, .timeout = timeout};
+    const QString account = getUserInfo("USERNAME"), password = getUserInfo("PASSWORD");
+    if (password.isNull()) return done(false); // it does not open, and none is worse than no login
+    const Login login{.account = account, .password = password, .anonymous = false, .timeout = timeout};
     send(login, [this, account, done](const LoginLibraryReply &reply, bool succeeded) {
         // Whoever logged out or changed the account in the meantime does not get the old session back.
         if (!succeeded || !isUserOfficialLogin() || getUserInfo("USERNAME") != account) return done(false);
@@ -209,15 +232,16 @@ void LoginAndRegister::returnToAccount(Done done)
         anonymousLogin(false, true, started);
 }
 
-// After a logout on a device whose first registration failed.
+// After a logout on a device whose first registration failed. The device's account may only be closed still.
 void LoginAndRegister::registerWhenAlone()
 {
     if (hasAnonymousAccount()) return;
-    inTurn([this](Done done) { anonymousRegister(true, std::move(done)); },
-           [this](bool registered) {
-               if (registered && socketUID() != getUserID())
-                   PushUserSwitch::reSetSocketUserID(getUserID(), PushUserSwitch::Caller::SilentLogin);
-           });
+    inTurn(
+        [this](Done done) { hasAnonymousAccount() ? done(true) : anonymousRegister(true, std::move(done)); },
+        [this](bool registered) {
+            if (registered && socketUID() != getUserID())
+                PushUserSwitch::reSetSocketUserID(getUserID(), PushUserSwitch::Caller::SilentLogin);
+        });
 }
 
 void LoginAndRegister::anonymousRegister(bool announce, Done done)

@@ -5,6 +5,7 @@
 #include <QJsonDocument>
 #include <QTemporaryDir>
 #include <kit/NotificationCenter.h>
+#include <kit/network/HttpClient.h>
 #include <kit/network/Reachability.h>
 #include <kit/storage/Files.h>
 #include <kit/storage/Secrets.h>
@@ -93,3 +94,16 @@ private:
 
     QTemporaryDir m_home;
 };
+
+// The credential that a call to this host carries when it arrives.
+inline std::optional<QByteArray> credentialSent(SessionStand &stand, const QString &host = "news.localhost",
+                                                int timeout = 10'000)
+{
+    QObject waiting;
+    bool answered = false;
+    const QString address = u"http://%1:%2/GetNoPlayedGames"_s.arg(host).arg(stand.platform.port());
+    HttpClient::instance().send({.address = address, .timeout = timeout, .withCredential = true}, &waiting,
+                                [&](const HttpReply &reply) { answered = reply.arrived(); });
+    if (!QTest::qWaitFor([&] { return answered; }, 20'000)) return {};
+    return stand.platform.requests("GetNoPlayedGames").last().header("ApplicationContext");
+}

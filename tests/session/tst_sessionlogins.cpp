@@ -51,19 +51,6 @@ std::optional<bool> refreshed()
     return QTest::qWaitFor([&] { return outcome.has_value(); }) ? outcome : std::nullopt;
 }
 
-// The credential that a call to this host carries when it arrives.
-std::optional<QByteArray> credentialSent(SessionStand &stand, const QString &host = "news.localhost",
-                                         int timeout = 10'000)
-{
-    QObject waiting;
-    bool answered = false;
-    const QString address = u"http://%1:%2/GetNoPlayedGames"_s.arg(host).arg(stand.platform.port());
-    HttpClient::instance().send({.address = address, .timeout = timeout, .withCredential = true}, &waiting,
-                                [&](const HttpReply &reply) { answered = reply.arrived(); });
-    if (!QTest::qWaitFor([&] { return answered; }, 20'000)) return {};
-    return stand.platform.requests("GetNoPlayedGames").last().header("ApplicationContext");
-}
-
 QByteArray credential() { return session()->getBase64CodedHttpAuthenticationHeader().toLatin1(); }
 
 } // namespace

@@ -2,18 +2,16 @@
 
 #include "Files.h"
 
-#include <QFile>
 #include <QPointer>
-#include <QTimer>
+#include <algorithm>
+#include <kit/Clock.h>
 #include <kit/Log.h>
-#include <qt6keychain/keychain.h>
 #include <sodium.h>
 
 namespace {
 
 const QString mark = u"sealed:"_s;
-const QString service = u"ZenvorNews"_s;
-const QString entry = u"session-key"_s;
+constexpr int patience = 2'000; // milliseconds
 
 QString keyFilePath() { return Files::preferences() + u"/session.key"_s; }
 
@@ -51,9 +49,19 @@ Secrets &Secrets::instance()
     return secrets;
 }
 
-void Secrets::open(QObject *context, std::function<void()> ready)
+void Secrets::useStore(const KeyStore &store)
+{
+    m_store = store;
+    m_key.clear();
+    m_sealed.clear();
+    m_waiting.clear();
+    m_fetching = false;
+}
+
+void Secrets::open(QObject *context, std::function<void()> ready, const QStringList &sealed)
 {
     if (isKey(m_key)) return ready();
+    m_sealed += sealed;
     m_waiting.append({context, std::move(ready)});
     if (!std::exchange(m_fetching, true)) fetchKey();
 }
@@ -61,46 +69,45 @@ void Secrets::open(QObject *context, std::function<void()> ready)
 void Secrets::fetchKey()
 {
     if (sodium_init() < 0) qFatal("the cipher library does not start");
-    if (m_keyFileOnly) return useKeyFile();
-    auto *job = new QKeychain::ReadPasswordJob(service, this);
-    job->setKey(entry);
-    connect(job, &QKeychain::Job::finished, this, [this, job] {
-        m_formerKey = Files::read(keyFilePath());
-        const QByteArray key = QByteArray::fromBase64(job->binaryData());
-        if (job->error() == QKeychain::EntryNotFound) return writeKey();
-        if (job->error() != QKeychain::NoError || !isKey(key)) return useKeyFile();
-        m_key = key;
-        opened();
+    m_fileKey = Files::read(keyFilePath());
+    if (!m_store.read) return useKeyFile();
+    Clock::after(patience, this, [this] {
+        if (!isKey(m_key)) lacksKey() ? Q_EMIT keyIsLate() : useKeyFile();
     });
-    job->start();
+    m_store.read([this](const QByteArray &key, bool hasNone) {
+        if (isKey(key)) return take(key);
+        // A store whose question for the password was waved away says that it has none, too. Another key
+        // would then take the place of the one that is still needed.
+        hasNone && !lacksKey() ? makeKey() : useKeyFile();
+    });
 }
 
-void Secrets::writeKey()
+bool Secrets::lacksKey() const
 {
-    auto *job = new QKeychain::WritePasswordJob(service, this);
-    const QByteArray key = newKey();
-    job->setKey(entry);
-    job->setBinaryData(key.toBase64());
-    connect(job, &QKeychain::Job::finished, this, [this, job, key] {
-        if (job->error() != QKeychain::NoError) return useKeyFile();
-        m_key = key;
-        opened();
-    });
-    job->start();
+    return std::ranges::any_of(
+        m_sealed, [this](const QString &text) { return text.startsWith(mark) && unseal(text).isNull(); });
 }
 
+void Secrets::makeKey()
+{
+    const QByteArray key = newKey();
+    m_store.write(key, [this, key](bool isKept) { isKept ? take(key) : useKeyFile(); });
+}
+
+// What is sealed with a key that is not kept would never open again.
 void Secrets::useKeyFile()
 {
-    m_key = Files::read(keyFilePath());
-    if (!isKey(m_key)) {
-        m_key = newKey();
-        Files::replace(keyFilePath(), m_key, true);
+    if (isKey(m_key)) return;
+    if (!isKey(m_fileKey)) {
+        m_fileKey = newKey();
+        if (!Files::replace(keyFilePath(), m_fileKey, true)) m_fileKey.clear();
     }
-    opened();
+    take(m_fileKey);
 }
 
-void Secrets::opened()
+void Secrets::take(const QByteArray &key)
 {
+    m_key = key;
     m_fetching = false;
     const auto waiting = std::exchange(m_waiting, {});
     for (const auto &[context, ready] : waiting)
@@ -127,5 +134,5 @@ QString Secrets::unseal(const QString &text) const
     if (!text.startsWith(mark)) return text;
     const QByteArray sealed = QByteArray::fromBase64(text.mid(mark.size()).toLatin1());
     const QString plain = openedWith(m_key, sealed);
-    return plain.isNull() ? openedWith(m_formerKey, sealed) : plain;
+    return plain.isNull() ? openedWith(m_fileKey, sealed) : plain;
 }

@@ -1,36 +1,45 @@
 #pragma once
 
-#include <QByteArray>
+#include "KeyStore.h"
+
 #include <QObject>
-#include <QString>
+#include <QStringList>
 #include <functional>
 
 // Seals texts that must not lie in a file in the clear. The key comes from the system's key store, or, where
-// there is none, from a file that only the user can read.
+// there is none or it keeps silent, from a file that only the user can read.
 class Secrets : public QObject
 {
     Q_OBJECT
 public:
     static Secrets &instance();
 
-    // Fetches the key once; `ready` follows at once when it is there already.
-    void open(QObject *context, std::function<void()> ready);
-    // Tests and machines without a key store: only the key file counts.
-    void useKeyFileOnly() { m_keyFileOnly = true; }
+    // Fetches the key once; `ready` follows at once when it is there already. `sealed` is what was sealed
+    // earlier: unless the key file opens all of it, the key store is waited for, however long it is silent.
+    void open(QObject *context, std::function<void()> ready, const QStringList &sealed = {});
+    // Tests: as at the start of the app, with this store. Without one only the key file counts.
+    void useStore(const KeyStore &store);
+    void useKeyFileOnly() { useStore({}); }
 
     QString seal(const QString &text) const;
     // A text that was never sealed comes back as it is; one that does not open gives nothing.
     QString unseal(const QString &text) const;
 
+Q_SIGNALS:
+    // The key store, whose key is needed, has been silent for two seconds.
+    void keyIsLate();
+
 private:
     void fetchKey();
-    void writeKey();
+    void makeKey();
     void useKeyFile();
-    void opened();
+    void take(const QByteArray &key);
+    bool lacksKey() const;
 
-    QByteArray m_key;       // seals
-    QByteArray m_formerKey; // opens what the key file sealed before the key store answered
+    KeyStore m_store = KeyStore::ofSystem();
+    QByteArray m_key;     // seals
+    QByteArray m_fileKey; // opens what the key file has sealed, whichever key seals now
+    QStringList m_sealed;
     QList<std::pair<QPointer<QObject>, std::function<void()>>> m_waiting;
     bool m_fetching = false;
-    bool m_keyFileOnly = false;
 };

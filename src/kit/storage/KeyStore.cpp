@@ -1,0 +1,34 @@
+#include "KeyStore.h"
+
+#include <qt6keychain/keychain.h>
+
+namespace {
+
+const QString service = u"ZenvorNews"_s;
+const QString entry = u"session-key"_s;
+
+void readKey(const KeyStore::Answer &answer)
+{
+    auto *job = new QKeychain::ReadPasswordJob(service);
+    job->setKey(entry);
+    QObject::connect(job, &QKeychain::Job::finished, [job, answer] {
+        const bool isThere = job->error() == QKeychain::NoError;
+        answer(isThere ? QByteArray::fromBase64(job->binaryData()) : QByteArray(),
+               job->error() == QKeychain::EntryNotFound);
+    });
+    job->start();
+}
+
+void writeKey(const QByteArray &key, const std::function<void(bool)> &done)
+{
+    auto *job = new QKeychain::WritePasswordJob(service);
+    job->setKey(entry);
+    job->setBinaryData(key.toBase64());
+    QObject::connect(job, &QKeychain::Job::finished,
+                     [job, done] { done(job->error() == QKeychain::NoError); });
+    job->start();
+}
+
+} // namespace
+
+KeyStore KeyStore::ofSystem() { return {readKey, writeKey}; }

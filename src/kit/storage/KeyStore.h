@@ -1,0 +1,17 @@
+#pragma once
+
+#include <QByteArray>
+#include <functional>
+
+// The system's key store, which keeps the app's one key. It may ask its user for a password first: then it
+// answers late, or never. Tests put another in its place.
+struct KeyStore
+{
+    // No key and `hasNone`: there is none yet. No key alone: the store does not give it.
+    using Answer = std::function<void(const QByteArray &key, bool hasNone)>;
+
+    std::function<void(Answer)> read;
+    std::function<void(const QByteArray &key, std::function<void(bool isKept)>)> write;
+
+    static KeyStore ofSystem();
+};
