@@ -90,6 +90,7 @@ void LoginAndRegister::readyOnApplicationRun()
         replaceCredential(refused, std::move(give));
     };
     HttpClient::instance().setCredentialSource(source, renewal, &LoginAndRegister::renewIfExpired);
+    HttpClient::instance().setPlatform(&Endpoints::isPlatform);
     OutsideApps::prepareAddressesBy(&Endpoints::withoutSession);
     Reachability &network = Reachability::instance();
     connect(&network, &Reachability::returned, this, &LoginAndRegister::networkReturned,

@@ -57,6 +57,8 @@ private Q_SLOTS:
     void nobodyHearsWhatNobodyWaitsFor();
     void lostAnswerNeverRepeatsAPost();
     void redirectionsKeepTheCredentialAtHome();
+    void strangersGetNoBody_data();
+    void strangersGetNoBody();
     void credentialMayComeLater();
     void refusedCallGoesOutOnceMore_data();
     void refusedCallGoesOutOnceMore();
@@ -243,6 +245,42 @@ void TestNetwork::redirectionsKeepTheCredentialAtHome()
 
     request.address = peer.address("round");
     QCOMPARE(ask(request).status, 302);
+}
+
+void TestNetwork::strangersGetNoBody_data()
+{
+    QTest::addColumn<QByteArray>("status");
+    QTest::addColumn<QString>("host");
+    QTest::addColumn<bool>("hasBody");
+    QTest::addColumn<QByteArray>("arrives"); // nothing: the call fails
+    const QByteArray temporary = "307 Temporary Redirect", permanent = "308 Permanent Redirect";
+    QTest::newRow("stranger") << temporary << "stranger.localhost" << true << QByteArray();
+    QTest::newRow("stranger for good") << permanent << "stranger.localhost" << true << QByteArray();
+    QTest::newRow("stranger, nothing to tell")
+        << temporary << "stranger.localhost" << false << QByteArray("POST /there ");
+    QTest::newRow("stranger's page") << QByteArray("302 Found") << "stranger.localhost" << true
+                                     << QByteArray("GET /there ");
+    QTest::newRow("the platform's other host")
+        << permanent << "own.localhost" << true << QByteArray("POST /there ");
+}
+
+void TestNetwork::strangersGetNoBody()
+{
+    QFETCH(QByteArray, status);
+    QFETCH(QString, host);
+    QFETCH(bool, hasBody);
+    QFETCH(QByteArray, arrives);
+    client().setPlatform([](const QUrl &address) { return address.host() == "own.localhost"; });
+    Peer abroad;
+    Peer peer([&](const QByteArray &) { return Peer::redirection(abroad.address("there", host), status); });
+    if (arrives.isEmpty()) QTest::ignoreMessage(QtWarningMsg, "Login failed: it was sent on to a stranger");
+    const auto body = hasBody ? std::optional(QByteArray("password")) : std::nullopt;
+    const HttpReply reply = ask({"POST", peer.address("Login"), {}, body});
+    QCOMPARE(reply.arrived(), !arrives.isEmpty());
+    QCOMPARE(abroad.requests().size(), arrives.isEmpty() ? 0 : 1);
+    const QByteArray sent = abroad.requests().value(0);
+    QVERIFY(sent.startsWith(arrives));
+    QCOMPARE(sent.contains("password"), sent.startsWith("POST") && hasBody);
 }
 
 void TestNetwork::credentialMayComeLater()

@@ -262,13 +262,24 @@ void HttpClient::follow(const QSharedPointer<Transfer> &transfer, const QUrl &ta
     HttpRequest &request = transfer->request;
     const QUrl before(request.address);
     const QUrl next = before.resolved(target);
-    if (!mayFollow(before, next)) dropLogin(request.headers);
-    request.address = next.toString(QUrl::FullyEncoded);
     if (transfer->reply->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt() < 307) {
         request.method = "GET";
         request.body.reset();
     }
+    if (request.body && !mayRepeatBody(before, next)) {
+        transfer->failure = u"it was sent on to a stranger"_s;
+        return conclude(transfer, {.error = transfer->failure, .address = request.address});
+    }
+    if (!mayFollow(before, next)) dropLogin(request.headers);
+    request.address = next.toString(QUrl::FullyEncoded);
     start(transfer);
+}
+
+// It may hold a password.
+bool HttpClient::mayRepeatBody(const QUrl &from, const QUrl &to) const
+{
+    const bool leavesEncryption = from.scheme() == u"https" && to.scheme() != u"https";
+    return mayFollow(from, to) || (m_isPlatform(to) && !leavesEncryption);
 }
 
 void HttpClient::cancel(QObject *receiver)

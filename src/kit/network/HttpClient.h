@@ -61,6 +61,9 @@ public:
     void cancel(QObject *receiver);
     void setCredentialSource(CredentialSource source, CredentialRenewal renewal = {},
                              CredentialCheck check = {});
+    // The platform's hosts may send a request on to each other with all that it says; a stranger never gets
+    // it.
+    void setPlatform(std::function<bool(const QUrl &)> isPlatform) { m_isPlatform = std::move(isPlatform); }
     // What still waits for a credential belongs to the former user: it is not sent, and fails.
     void userHasChanged() { ++m_user; }
     // For a request that somebody else sends, and so cannot repeat: an expired one is renewed first. Empty
@@ -85,11 +88,13 @@ private:
     void renewFor(const QSharedPointer<Transfer> &transfer, const HttpReply &refusal);
     void conclude(const QSharedPointer<Transfer> &transfer, const HttpReply &reply);
     void follow(const QSharedPointer<Transfer> &transfer, const QUrl &target);
+    bool mayRepeatBody(const QUrl &from, const QUrl &to) const;
 
     std::unique_ptr<QNetworkAccessManager> m_network; // as long as the application object lives
     CredentialSource m_credentialSource;
     CredentialRenewal m_credentialRenewal;
     CredentialCheck m_credentialCheck;
+    std::function<bool(const QUrl &)> m_isPlatform = [](const QUrl &) { return false; };
     int m_user = 0; // counts them
     QByteArray m_userAgent;
     QList<QSharedPointer<Transfer>> m_transfers;
