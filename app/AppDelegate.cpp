@@ -9,6 +9,7 @@
 #include <QJsonArray>
 #include <QJsonObject>
 #include <QQuickWindow>
+#include <contribute/HFPhotoUpLoadWithWatermark.h>
 #include <core/database/DatabaseOperation.h>
 #include <core/doors/AdvertisingDoors.h>
 #include <core/doors/BehaviourDoors.h>
@@ -31,10 +32,11 @@
 #include <kit/NotificationCenter.h>
 #include <kit/device/AppState.h>
 #include <kit/device/LocalNotifications.h>
-#include <kit/plugins/WebEngine.h>
 #include <kit/storage/Bundle.h>
+#include <kit/storage/Files.h>
 #include <kit/storage/UserDefaults.h>
 #include <kit/text/Values.h>
+#include <kit/web/WebProfile.h>
 #include <profile/editing/ProfileSaves.h>
 #include <session/LoginAndRegister.h>
 
@@ -62,7 +64,7 @@ void loadWebEngineAfter(const ViewController &screen)
 {
     const QQuickWindow *window = screen.existingItem() ? screen.existingItem()->window() : nullptr;
     if (!window) return;
-    QObject::connect(window, &QQuickWindow::frameSwapped, window, &WebEngine::preload,
+    QObject::connect(window, &QQuickWindow::frameSwapped, window, &WebProfile::preload,
                      Qt::SingleShotConnection);
 }
 
@@ -81,6 +83,7 @@ AppDelegate::~AppDelegate()
 void AppDelegate::didFinishLaunching(const QVariantMap &remoteNotification)
 {
     const QDateTime launch = Clock::now();
+    Files::closeHome();
     LocalNotifications::instance().setBadge(0);
     AppContext::shared() = AppContext();
     QGuiApplication::setApplicationDisplayName(Bundle::infoText(Bundle::displayName));
@@ -177,6 +180,7 @@ void AppDelegate::sessionIsThere(const QDateTime &launch)
 {
     startAdvertising(launch);
     VersionCheck::ask(this);
+    HFPhotoUpLoadWithWatermark::sharePhotoAddWatermark(); // deletes what an earlier run has left
     if (!UserControl::hasCerUserLogin()) return forgetUser();
     SessionEvents::followMoreMark();
     askForUser();

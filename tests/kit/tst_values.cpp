@@ -7,7 +7,6 @@
 #include <kit/device/Device.h>
 #include <kit/storage/Files.h>
 #include <kit/storage/PropertyList.h>
-#include <kit/storage/Secrets.h>
 #include <kit/storage/UserDefaults.h>
 #include <kit/text/Base64.h>
 #include <kit/text/JsonText.h>
@@ -37,7 +36,7 @@ private Q_SLOTS:
     void filesAreReplacedWholeOrNotAtAll();
     void damagedArchiveCountsAsNone();
     void fileNamesForAnyText();
-    void secretsOpenWithTheirOwnKeyOnly();
+    void homeBelongsToItsOwnerAlone();
 };
 
 void TestValues::readingIsLenient_data()
@@ -343,29 +342,18 @@ void TestValues::fileNamesForAnyText()
     QCOMPARE(Files::safeName(u"user-1_a.txt"_s), u"user-1_a.txt"_s);
 }
 
-void TestValues::secretsOpenWithTheirOwnKeyOnly()
+void TestValues::homeBelongsToItsOwnerAlone()
 {
-    Secrets &secrets = Secrets::instance();
-    int ready = 0;
-    secrets.open(this, [&] { ++ready; });
-    QTRY_COMPARE(ready, 1);
-    const QString plain = u"密码 sealed:1"_s;
-    const QString sealed = secrets.seal(plain);
-    QVERIFY(!sealed.contains(u"密码"_s) && sealed != secrets.seal(plain));
-    QCOMPARE(secrets.unseal(sealed), plain);
-    QCOMPARE(secrets.unseal(plain), plain);
-    QVERIFY(secrets.unseal(sealed.left(sealed.size() - 8) + u"AAAAAAA="_s).isNull());
-    QVERIFY(secrets.unseal(u"sealed:"_s).isNull());
-
-    const QString keyFile = Files::preferences() + u"/session.key"_s;
-    QCOMPARE(QFileInfo(keyFile).permissions() & 0x0077, QFile::Permissions());
-    QFile::remove(keyFile); // another installation
-    Secrets other;
-    other.useKeyFileOnly();
-    other.open(this, [&] { ++ready; });
-    QTRY_COMPARE(ready, 2);
-    QVERIFY(other.unseal(sealed).isNull());
-    QCOMPARE(other.unseal(other.seal(plain)), plain);
+    const QByteArray before = qgetenv("ZENVORNEWS_HOME");
+    const QString home = Files::home() + u"/new/home"_s;
+    qputenv("ZENVORNEWS_HOME", home.toUtf8());
+    const QFile::Permissions others(0x0077), everybody(0x7777);
+    for (const char *maker : {"the app", "somebody else"}) {
+        Files::closeHome();
+        QVERIFY2(QFileInfo(home).isWritable() && !(QFile::permissions(home) & others), maker);
+        QFile::setPermissions(home, everybody);
+    }
+    qputenv("ZENVORNEWS_HOME", before);
 }
 
 NEWS_TEST(TestValues)

@@ -33,6 +33,13 @@ QString home()
     return QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation) + u"/ZenvorNews"_s;
 }
 
+void closeHome()
+{
+    const auto ownerOnly = QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner;
+    if (!QDir().mkpath(home()) || !QFile::setPermissions(home(), ownerOnly))
+        qCWarning(moduleLog, "others may be able to read what lies in %s", qPrintable(home()));
+}
+
 QString documents() { return folder(u"Documents"_s); }
 QString caches() { return folder(u"Caches"_s); }
 QString preferences() { return folder(u"Preferences"_s); }

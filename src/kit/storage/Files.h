@@ -9,6 +9,8 @@ namespace Files {
 
 // Everything the app keeps lies below one home folder: ZENVORNEWS_HOME, or the user's data folder.
 QString home();
+// Nobody else on this machine may enter it, whoever has made it: that covers all that lies below.
+void closeHome();
 QString documents();
 QString caches();
 QString preferences();

@@ -7,6 +7,8 @@
 #include <QUrl>
 #include <kit/plugins/WebEngine.h>
 #include <kit/storage/Files.h>
+#include <kit/storage/UserDefaults.h>
+#include <kit/storage/Wastebasket.h>
 
 namespace {
 
@@ -22,12 +24,22 @@ QHash<const QObject *, Expected> &expected()
     return requests;
 }
 
+const QString staleCache = u"pagesCacheIsStale"_s;
+
 bool engineRuns = false;
 bool cacheIsOff = false;
+
+void discardStaleCache()
+{
+    if (engineRuns || !UserDefaults::standard().has(staleCache)) return;
+    Wastebasket::discard(WebProfile::cacheFolder());
+    UserDefaults::standard().remove(staleCache);
+}
 
 // What had to wait for the engine is done before its first page.
 WebEngine &engine()
 {
+    discardStaleCache();
     WebEngine &engine = WebEngine::instance();
     if (!std::exchange(engineRuns, true) && cacheIsOff) engine.switchCacheOff();
     for (const PageCookie &cookie : PageCookies::instance().takeDoomed())
@@ -44,6 +56,12 @@ void deleteCookies(const std::function<bool(const PageCookie &)> &isMeant)
 } // namespace
 
 namespace WebProfile {
+
+void preload()
+{
+    discardStaleCache();
+    WebEngine::preload();
+}
 
 void prepare() { engine(); }
 
@@ -82,6 +100,7 @@ void deleteCookie(const QString &name)
 
 void deleteCookiesOf(const QStringList &hosts)
 {
+    UserDefaults::standard().set(staleCache, true);
     deleteCookies([&](const PageCookie &cookie) {
         return std::ranges::any_of(hosts, [&](const QString &host) { return cookie.goesTo(host); });
     });

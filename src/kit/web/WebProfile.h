@@ -6,6 +6,8 @@
 // requests.
 namespace WebProfile {
 
+// Loads the engine on another thread, so that the first web view need not wait.
+void preload();
 // Before the first web view is made.
 void prepare();
 QString storageFolder();
@@ -22,7 +24,8 @@ void takeCookies(const HttpReply &reply);
 // None of the following starts the web engine.
 // On every host.
 void deleteCookie(const QString &name);
-// All that would be sent to one of these hosts; cookies know no ports.
+// All that would be sent to one of these hosts; cookies know no ports. The cache keeps addresses that name
+// the former session: it goes before the engine runs the next time.
 void deleteCookiesOf(const QStringList &hosts);
 // For the rest of this run no page, nor a file of its own host, comes out of the cache. Cookies and the loads
 // under way stay.
