@@ -240,6 +240,7 @@ void GameScreen::NotificationZVLoginFunction()
 {
     if (m_player == UserControl::userId()) return reloadWebView();
     OwnPages::forgetCookies();
+    page()->forgetPages();
     createTheWebView();
 }
 

@@ -12,6 +12,10 @@ GoodsSharing::GoodsSharing(WebScreen *screen, Manner manner)
 {
     if (!m_manner.pages.isEmpty())
         m_pageWatcher.emplace(screen->page(), static_cast<ZVGCallBackDelegate *>(this));
+    connect(screen->page(), &WebPage::pagesForgotten, this, [this] {
+        shareBtn()->setHidden(true);
+        m_panel.close();
+    });
 }
 
 NavPart *GoodsSharing::shareBtn() const { return m_screen->nav()->part(m_manner.button); }

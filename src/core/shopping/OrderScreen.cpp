@@ -44,6 +44,7 @@ OrderScreen::OrderScreen(const Manner &manner)
                             m_bridge.returnFromCashier()},
               .afterLoad = [this](const QString &) { pageCame(); },
               .afterNoLoad = [this](const LoadEnd &end) { pageStays(end); }});
+    connect(page(), &WebPage::pagesForgotten, this, [this] { m_showsOrder = false; });
 }
 
 QString OrderScreen::getThumbnailImageWithImageURL(const QString &imageURL)

@@ -113,7 +113,8 @@ void ShopBridge::followUser()
     m_payURL.clear();
     m_screen->nav()->setTitle(m_screen->title());
     OwnPages::forgetCookies();
-    m_screen->page()->forgetHistory();
+    m_screen->page()->forgetPages();
+    m_screen->waitForLoad();
     start();
 }
 

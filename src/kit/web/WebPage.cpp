@@ -181,6 +181,13 @@ void WebPage::stop()
     }
 }
 
+void WebPage::forgetPages()
+{
+    m_forgetsHistory = true;
+    if (m_hasPage) runScript(u"document.documentElement.replaceChildren()"_s);
+    Q_EMIT pagesForgotten();
+}
+
 void WebPage::addRule(QObject *context, Rule rule)
 {
     m_rules.removeIf([](const auto &earlier) { return !earlier.first; });

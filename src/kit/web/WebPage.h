@@ -46,8 +46,9 @@ public:
     void loadText(const QString &html, const QString &baseAddress = {});
     void reload();
     void stop();
-    // From the next page on, no step leads back past it.
-    void forgetHistory() { m_forgetsHistory = true; }
+    // For a reader who has gone: the present page turns white, and from the next one on, no step leads back
+    // past that.
+    void forgetPages();
     void goBack() { step(u"goBack"_s); }
     void goForward() { step(u"goForward"_s); }
     void scrollToTop() { runScript(u"window.scrollTo(0, 0)"_s); }
@@ -108,6 +109,7 @@ Q_SIGNALS:
     void progressChanged();
     void historyChanged();
     void scrollOffsetChanged();
+    void pagesForgotten();
     void loadStarted();
     // The page's text is there and answers scripts; its pictures may still be on their way.
     void parsed();

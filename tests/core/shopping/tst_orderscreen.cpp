@@ -6,6 +6,7 @@
 #include <core/doors/CoinDoors.h>
 #include <core/shopping/OrderScreen.h>
 #include <core/state/UserControl.h>
+#include <kit/Clock.h>
 #include <kit/dialogs/Hud.h>
 #include <kit/storage/Bundle.h>
 #include <platform/shop/Orders.h>
@@ -115,6 +116,7 @@ private Q_SLOTS:
     void orderIsShared();
     void shareButtonMayFollowThePages();
     void failedLoadIsNoTrap();
+    void formerUsersOrderGoesAtOnce();
 };
 
 void TestOrderScreen::addressesAreUnderstood_data()
@@ -584,6 +586,29 @@ void TestOrderScreen::failedLoadIsNoTrap()
     QVERIFY(fails() && isQuiet() && counter.reads("待付款"));
     QVERIFY(counter.orders->shareBtn()->isHidden());
     QVERIFY(counter.phone.tap("back") && counter.isClosed());
+}
+
+// Whether the next user's list comes or not.
+void TestOrderScreen::formerUsersOrderGoesAtOnce()
+{
+    Counter counter;
+    QVERIFY(counter.logIn() && counter.opensList(OrderScreen::ShareButton::FollowsPages));
+    QVERIFY(counter.follows("goods1001", "MyOrderDetail") && counter.phone.sees("分享有分成"));
+    Clock::stopAt(QDateTime::currentDateTime());
+    counter.platform.fail("MyOrderList", {platform::Failure::Silence});
+    counter.platform.forgetRequests();
+    QVERIFY(counter.logIn("ashu", "lanwan3"));
+    QVERIFY(Phone::waitFor([&] { return !counter.platform.requests("MyOrderList").isEmpty(); }));
+    QCOMPARE(counter.valueOf("document.documentElement.innerText"), "");
+    QVERIFY(counter.screen->isWaiting());
+    counter.phone.picture("former-user");
+    const QString failure = "数据加载失败啦！点击页面刷新";
+    Clock::advance(60'000);
+    QVERIFY(counter.phone.sees(failure) && !counter.phone.item("分享有分成"));
+    Clock::stopAt({});
+    counter.platform.heal();
+    counter.ends.clear();
+    QVERIFY(counter.phone.tap(failure) && counter.arrivesAt("MyOrderList") && counter.reads("账号：ashu"));
 }
 
 NEWS_TEST(TestOrderScreen)
