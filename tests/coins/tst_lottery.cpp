@@ -41,6 +41,7 @@ private Q_SLOTS:
     void hostSettlesTheBarAndTheWayOut();
     void oldSessionClosesTheGame();
     void ticketOutlivesTheSession();
+    void ticketTellsItsResultAfterALostAnswer();
     void illServiceLocksNobodyIn();
     void pageFollowsThePlayer();
     void activityLeavesByItself();
@@ -293,6 +294,23 @@ void TestLottery::ticketOutlivesTheSession()
     QVERIFY(arcade.goesBackTo("joinLottery") && arcade.reads("付款以后马上开奖"));
 }
 
+void TestLottery::ticketTellsItsResultAfterALostAnswer()
+{
+    Arcade arcade;
+    GoldModule::keepUserBalance("320000");
+    QVERIFY(arcade.opensLottery() && arcade.pressLeadsTo("lottery5201", "Details"));
+    QVERIFY(arcade.pressLeadsTo("join", "joinLottery") && arcade.pressLeadsTo("pay", "Payment/Ticket"));
+    QVERIFY(arcade.pressLeadsTo("coins", "type=jinbi") && arcade.hasPayments(1));
+    const auto ticket = arcade.platform.world().the<platform::Orders>().all().first();
+    arcade.platform.world().the<platform::Settlements>().payWithCoins(ticket, "奖券");
+    arcade.platform.expireSessions(); // while the reader waits for the answer
+    arcade.ends.clear();
+    arcade.screen->page()->goBack();
+    QVERIFY(arcade.arrivesAt("Payment/Ticket") && arcade.reads("已经付过款了"));
+    arcade.phone.picture("lottery-paid-before");
+    QVERIFY(arcade.pressLeadsTo("result", "PayResult") && arcade.reads("奖券已经付款"));
+}
+
 void TestLottery::illServiceLocksNobodyIn()
 {
     Arcade arcade;
@@ -319,6 +337,12 @@ void TestLottery::pageFollowsThePlayer()
     QVERIFY(arcade.logIn("ashu", "lanwan3") && arcade.arrivesAt("sessionId=" + session()->getSessionId()));
     QVERIFY(!arcade.screen->page()->address().contains(former));
     QVERIFY(!arcade.platform.requests("list").last().header("Cookie").contains(former.toLatin1()));
+
+    arcade.platform.fail("list", {platform::Failure::Silence});
+    arcade.platform.forgetRequests();
+    QVERIFY(arcade.logIn("ye@example.com", "lanwan2"));
+    QVERIFY(Phone::waitFor([&] { return !arcade.platform.requests("list").isEmpty(); }));
+    QCOMPARE(arcade.valueOf("document.documentElement.innerText"), "");
 }
 
 void TestLottery::activityLeavesByItself()
