@@ -102,4 +102,16 @@ bool isPlatform(const QUrl &address)
     return isWeb && platformHosts().contains(address.authority(), Qt::CaseInsensitive);
 }
 
+QString withoutSession(const QString &address)
+{
+    QUrl place(address);
+    QStringList parameters = place.query(QUrl::FullyEncoded).split(u'&');
+    const auto isSession = [](const QString &one) {
+        return one.startsWith(u"sessionid=", Qt::CaseInsensitive);
+    };
+    if (!isPlatform(place) || !parameters.removeIf(isSession)) return address;
+    place.setQuery(parameters.isEmpty() ? QString() : parameters.join(u'&'));
+    return place.toString(QUrl::FullyEncoded);
+}
+
 } // namespace Endpoints

@@ -28,5 +28,7 @@ void replaceList(const QString &name, const QVariantMap &values);
 QStringList platformHosts();
 // Whether the session credential may travel to this address: only to hosts that the configuration names.
 bool isPlatform(const QUrl &address);
+// For other programs: the address without the session, with which they could act for the reader.
+QString withoutSession(const QString &address);
 
 } // namespace Endpoints

@@ -13,6 +13,7 @@ namespace {
 struct State
 {
     QStringList schemes{u"http"_s, u"https"_s, u"mailto"_s, u"tel"_s};
+    std::function<QString(const QString &)> prepare = [](const QString &address) { return address; };
     QStringList opened;
     bool recording = false;
     QPointer<Hud> toast;
@@ -29,9 +30,10 @@ bool isForBrowser(const QUrl &address) { return address.scheme() == u"http" || a
 // The desktop's opener takes any address, and tells nobody when it finds no program for it.
 bool handOver(const QString &address)
 {
-    const QUrl place(address);
+    const QString prepared = state().prepare(address);
+    const QUrl place(prepared);
     if (state().recording) {
-        state().opened.append(address);
+        state().opened.append(prepared);
         return true;
     }
     return (isForBrowser(place) || OutsideApps::hasProgram(place.scheme())) &&
@@ -90,6 +92,11 @@ bool hasProgram(const QString &scheme)
         if (list.open(QIODevice::ReadOnly) && ('\n' + list.readAll()).contains('\n' + entry)) return true;
     }
     return false;
+}
+
+void prepareAddressesBy(std::function<QString(const QString &)> prepare)
+{
+    state().prepare = std::move(prepare);
 }
 
 void allowScheme(const QString &scheme) { state().schemes.append(scheme.toLower()); }
