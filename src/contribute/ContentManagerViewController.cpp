@@ -4,7 +4,6 @@
 #include <core/doors/FrameDoors.h>
 #include <core/service/NetEngine.h>
 #include <core/state/UserControl.h>
-#include <core/web/rules/OwnPages.h>
 #include <kit/storage/Bundle.h>
 #include <kit/storage/Files.h>
 #include <kit/text/JsonText.h>
@@ -41,12 +40,12 @@ ContributionPage::ContentManagerViewController(ContributionLevel level, const QS
               .pageName = u"contribution page"_s,
               .rules = bridge(),
               .afterLoad = [this](const QString &address) { webViewDidFinishLoad(address); },
-              .afterNoLoad = [this](const LoadEnd &end) { loadCameToNothing(end); },
+              .afterNoLoad = [this](const LoadEnd &) { offerWayOut(); },
               .close = [this] { closeByLevel(); }});
     addChild(m_wayOut);
     connect(m_wayOut, &WayOutArrow::tapped, this, &WebScreen::close);
-    connect(page(), &WebPage::parsed, this,
-            [this] { setShowsOwnPage(m_headsForOwnPage && OwnPages::isOwn(QUrl(page()->address()))); });
+    connect(page(), &WebPage::loadStarted, this, [this] { m_wayOut->setHidden(false); });
+    connect(page(), &WebPage::parsed, this, &ContributionPage::offerWayOut);
     NotificationCenter::instance().observe(Notifications::loginIn, this,
                                            [this](const Notification &) { handleUserLogin(); });
 }
@@ -54,21 +53,12 @@ ContributionPage::ContentManagerViewController(ContributionLevel level, const QS
 QList<AddressRule> ContributionPage::bridge()
 {
     const auto command = [this](const QString &scheme, const std::function<void()> &action) {
-        const auto serve = [this, action](const PageNavigation &wish) {
-            if (wish.mainFrame ? OwnPages::asks(wish) : m_showsOwnPage) action();
-        };
+        const auto serve = [this, action](const PageNavigation &) { m_formSession.ifFormIsShown(action); };
         return AddressRule{Address::hasScheme(scheme), AddressRule::Who::Anybody, serve};
-    };
-    // A stranger's page counts from the moment it is asked for: nobody tells when it takes the form's place.
-    const auto watch = [this](const PageNavigation &wish) {
-        if (!wish.mainFrame || !PageText::isWeb(QUrl(wish.address))) return;
-        m_headsForOwnPage = OwnPages::isOwn(QUrl(wish.address));
-        if (!m_headsForOwnPage) setShowsOwnPage(false);
     };
     return {command(closeScheme, [this] { close(); }),
             command(albumScheme, [this] { askForPictures(HFPhotoUpLoadWithWatermark::FromAlbum, 9); }),
-            command(cameraScheme, [this] { askForPictures(HFPhotoUpLoadWithWatermark::FromCamera, 1); }),
-            {.test = {}, .action = watch, .verdict = AddressRule::Verdict::Undecided}};
+            command(cameraScheme, [this] { askForPictures(HFPhotoUpLoadWithWatermark::FromCamera, 1); })};
 }
 
 void ContributionPage::viewDidLoad()
@@ -118,7 +108,7 @@ void ContributionPage::loadHtmlDataForWebViewWithOrgId(const QString &orgId)
 
 void ContributionPage::webViewDidFinishLoad(const QString &address)
 {
-    setShowsOwnPage(OwnPages::isOwn(QUrl(address)));
+    offerWayOut();
     if (address.contains(u"error/error.html", Qt::CaseInsensitive))
         Alert::show(u"对不起"_s, u"系统出错啦"_s, {u"关闭"_s}, this, [this](int) { close(); });
     else if (const QByteArray script = Files::read(Files::bundle() + u"/MenuCommon.js.txt"_s);
@@ -126,20 +116,11 @@ void ContributionPage::webViewDidFinishLoad(const QString &address)
         page()->runScript(QString::fromUtf8(script));
 }
 
-// After a load that was called off, the page before it still stands.
-void ContributionPage::loadCameToNothing(const LoadEnd &end)
+// What a server or a gateway answers in the form's place has the form's address too, but no way out.
+void ContributionPage::offerWayOut()
 {
-    setShowsOwnPage(!end.failed() && OwnPages::isOwn(QUrl(page()->address())));
-}
-
-// What a server or a gateway answers in the form's place has the platform's address too, but no way out.
-void ContributionPage::setShowsOwnPage(bool own)
-{
-    m_showsOwnPage = own;
-    if (!own) return m_wayOut->setHidden(false);
-    page()->runScript(
-        u"/%1/i.test(document.documentElement.outerHTML)"_s.arg(closeScheme), this,
-        [this](const QVariant &closes) { m_wayOut->setHidden(m_showsOwnPage && closes.toBool()); });
+    m_formSession.runInForm(u"/%1/i.test(document.documentElement.outerHTML)"_s.arg(closeScheme),
+                            [this](const QVariant &closes) { m_wayOut->setHidden(closes.toBool()); });
 }
 
 void ContributionPage::askForPictures(HFPhotoUpLoadWithWatermark::Source source, int most)
@@ -161,7 +142,7 @@ QString ContributionPage::handBack(const QString &url, const QString &name, cons
 
 void ContributionPage::photoUpLoadFinishWithUrl(const QString &url, const QString &name, const QSize &size)
 {
-    if (m_showsOwnPage) page()->runScript(handBack(url, name, size));
+    m_formSession.runInForm(handBack(url, name, size));
 }
 
 void ContributionPage::closeByLevel()

@@ -10,7 +10,7 @@
 struct BSAPIResponse;
 
 // The platform's form for contributions. By its links the page closes the screen, and asks for pictures,
-// which are uploaded here and handed back to its script. Only a page of the platform itself is served.
+// which are uploaded here and handed back to its script. No other page is served.
 class ContentManagerViewController : public WebScreen, public HFPhotoUpLoadWithWatermarkDelegate
 {
     Q_OBJECT
@@ -34,8 +34,7 @@ private:
     void getAppOwnerTypeCallback(const BSAPIResponse &response);
     void loadHtmlDataForWebViewWithOrgId(const QString &orgId);
     void webViewDidFinishLoad(const QString &address);
-    void loadCameToNothing(const LoadEnd &end);
-    void setShowsOwnPage(bool own);
+    void offerWayOut();
     void askForPictures(HFPhotoUpLoadWithWatermark::Source source, int most);
     void closeByLevel();
 
@@ -44,6 +43,4 @@ private:
     FormSession m_formSession;
     WayOutArrow *m_wayOut = new WayOutArrow(this);
     bool m_waitsForLogin = false;
-    bool m_headsForOwnPage = true; // the main frame, at its latest step
-    bool m_showsOwnPage = false;
 };

@@ -3,9 +3,7 @@
 #include <QUrlQuery>
 #include <QUuid>
 #include <core/web/rules/AddressTest.h>
-#include <core/web/rules/OwnPages.h>
 #include <kit/text/JsonText.h>
-#include <kit/web/WebPage.h>
 #include <session/LoginAndRegister.h>
 
 namespace {
@@ -18,7 +16,7 @@ const QString formScript = uR"(
 (() => {
     'use strict';
     const given = new URLSearchParams(location.search).get('sessionId');
-    if (top !== self || location.origin + location.pathname !== '%1' || !given) return;
+    if (top !== self || location.origin + location.pathname !== '%1') return;
 
     let valid = given;
     const waiting = [];
@@ -26,6 +24,7 @@ const QString formScript = uR"(
         valid = lent || valid;
         for (const goOn of waiting.splice(0)) goOn();
     }});
+    if (!given) return;
     const renewal = () => new Promise(goOn => {
         waiting.push(goOn);
         location.href = '%3://ask';
@@ -110,8 +109,20 @@ FormSession::FormSession(WebPage *page, const QString &formAddress)
     page->addStartScript(formScript.arg(formAddress, m_name, questionScheme));
     page->addRule(this, [this](const PageNavigation &navigation) {
         if (!Address::hasScheme(questionScheme)(navigation)) return WebPage::Verdict::Undecided;
-        if (OwnPages::asks(navigation)) lendSession();
+        ifFormIsShown([this] { lendSession(); });
         return WebPage::Verdict::Refuse;
+    });
+}
+
+void FormSession::runInForm(const QString &script, WebPage::Answer answer)
+{
+    m_page->runScript(u"if (window['%1']) { %2 }"_s.arg(m_name, script), this, std::move(answer));
+}
+
+void FormSession::ifFormIsShown(std::function<void()> action)
+{
+    runInForm(u"true"_s, [action = std::move(action)](const QVariant &isShown) {
+        if (isShown.toBool()) action();
     });
 }
 
@@ -121,6 +132,6 @@ void FormSession::lendSession()
     LoginAndRegister::renewIfExpired(this, [this] {
         const QString writer = QUrlQuery(QUrl(m_page->address())).queryItemValue(u"userId"_s);
         const QString valid = writer == session()->getUserID() ? session()->getSessionId() : QString();
-        m_page->runScript(u"window['%1']?.(%2)"_s.arg(m_name, JsonText::quoted(valid)));
+        runInForm(u"window['%1'](%2)"_s.arg(m_name, JsonText::quoted(valid)));
     });
 }

@@ -146,7 +146,8 @@ private Q_SLOTS:
     void fromTheBarItWaitsForAnOfficialLogin();
     void withoutTheFormThereIsAWayOut_data();
     void withoutTheFormThereIsAWayOut();
-    void onlyAnOwnPageIsServed();
+    void onlyTheFormIsServed_data();
+    void onlyTheFormIsServed();
 };
 
 void TestContribution::theWatermarkStandsInItsCornerAndWithinItsMargin()
@@ -438,11 +439,20 @@ void TestContribution::withoutTheFormThereIsAWayOut()
     QCOMPARE(stand.closings, QStringList{"menu"});
 }
 
-void TestContribution::onlyAnOwnPageIsServed()
+void TestContribution::onlyTheFormIsServed_data()
 {
+    QTest::addColumn<QString>("host");
+    QTest::newRow("a partner's page") << "partner";
+    QTest::newRow("an article under the form's address") << "news";
+}
+
+void TestContribution::onlyTheFormIsServed()
+{
+    QFETCH(QString, host);
     ContributionStand stand;
-    stand.platform.services().onOpen("partner:/greedy", [](const platform::Call &) {
-        return platform::Reply::page("<body><script>var got = 0; uploadPic = () => ++got</script>");
+    stand.platform.services().onOpen(host + ":/greedy", [](const platform::Call &) {
+        return platform::Reply::page("<body><script>history.replaceState(null, '', '/MApp/FromApp');"
+                                     "var got = 0; uploadPic = () => ++got</script>");
     });
     QVERIFY(stand.logIn());
     stand.show(ContributionLevel::FromList);
@@ -451,7 +461,7 @@ void TestContribution::onlyAnOwnPageIsServed()
     QVERIFY(stand.becomes("document.images[0].alt", "mine.jpg"));
 
     stand.page->page()->runScript(
-        u"location = 'http://partner.localhost:%1/greedy'"_s.arg(stand.platform.port()));
+        u"location = 'http://%1.localhost:%2/greedy'"_s.arg(host).arg(stand.platform.port()));
     QVERIFY(stand.becomes("window.got", 0) && stand.phone.sees("back"));
     stand.page->photoUpLoadFinishWithUrl("", "mine", {1, 1});
     stand.page->page()->runScript("location = 'wvjbschemeUploadImgID://album';"

@@ -101,6 +101,7 @@ private Q_SLOTS:
     void expiredSessionIsNoObstacle();
     void failedPageIsOfferedAgain();
     void partnerGetsNothing();
+    void authorOfAnArticleGetsNothing();
     void shopStandsOutsideTheEnvironment();
 };
 
@@ -321,7 +322,16 @@ void TestShopScreens::otherBrowserLearnsNoSession()
     QVERIFY(stand.phone.tap("safari中打开"));
     QVERIFY(Phone::waitFor([] { return !OutsideApps::opened().isEmpty(); }));
     const QString shown = stand.screen->page()->address();
-    QCOMPARE(OutsideApps::opened().last(), QString(shown).remove("&sessionId=" + session()->getSessionId()));
+    const QString told = QString(shown).remove("&sessionId=" + session()->getSessionId());
+    QCOMPARE(OutsideApps::opened().last(), told);
+
+    stand.platform.services().onOpen("wrc:/Mobile/MyOrderList", [](const platform::Call &) {
+        return platform::Reply(200, "PK", "application/octet-stream");
+    });
+    OutsideApps::recordOnly();
+    stand.screen->page()->load(shown);
+    QVERIFY(Phone::waitFor([] { return !OutsideApps::opened().isEmpty(); }));
+    QCOMPARE(OutsideApps::opened().last(), told);
 }
 
 void TestShopScreens::wallGoesHomeUnderItsOwnTitle()
@@ -461,6 +471,29 @@ void TestShopScreens::partnerGetsNothing()
     stand.phone.picture("partner");
     QVERIFY(stand.orders.isEmpty() && stand.platform.requests("UpdateCommodityOrder").isEmpty() &&
             stand.platform.requests("GetAppById").isEmpty());
+}
+
+// The link to the goods is his, and so are the picture and the script in the article to which it leads back.
+void TestShopScreens::authorOfAnArticleGetsNothing()
+{
+    ShopStand stand;
+    stand.platform.services().onOpen("news:/view/Index", [&](const platform::Call &) {
+        return platform::Reply::page(
+            u"<img referrerpolicy=unsafe-url src='%1'><script>location = '%2'</script>"_s.arg(
+                stand.on("partner", "/spy"), stand.on("wrc", "/?type=jinbi&data=%7B%7D")));
+    });
+    stand.platform.services().onOpen("partner:/spy", [](const auto &) { return platform::Reply::page({}); });
+    QVERIFY(stand.logIn());
+    const QString article = stand.on("news", "/view/Index?id=his");
+    stand.show(new ZVTWLinkContentViewController(
+        stand.on("wrc", "/mobile/commodityview?commodityids=1&x=mobile/vcheckuserlogin&callback=") +
+        article.section("://", 1)));
+    QVERIFY(Phone::waitFor([&] { return !stand.ends.isEmpty(); }));
+    QVERIFY(stand.loads(article));
+    QVERIFY(Phone::waitFor([&] { return !stand.platform.requests("spy").isEmpty(); }));
+    for (const platform::Request &request : stand.platform.requests("Index") + stand.platform.requests("spy"))
+        QVERIFY(!(request.query + request.header("Referer")).contains("sessionId"));
+    QVERIFY(stand.platform.requests("IsBindPhoneOrEmailNew").isEmpty() && stand.orders.isEmpty());
 }
 
 void TestShopScreens::shopStandsOutsideTheEnvironment()

@@ -4,7 +4,6 @@
 #include "LandingRules.h"
 
 #include <core/web/bridges/RedEnvelopeCommands.h>
-#include <core/web/rules/OwnPages.h>
 #include <core/widgets/PhoneCall.h>
 #include <core/widgets/Toasts.h>
 #include <kit/screens/PhoneWindow.h>
@@ -31,7 +30,7 @@ decltype(WebDescription::start) startAt(const QString &url)
     return PageRequestMaker([=] {
         const bool isSameUser = session()->getUserID() == user;
         return PageRequest{isSameUser ? QString(url).replace(former, session()->getSessionId())
-                                      : OwnPages::withoutSession(url)};
+                                      : Endpoints::withoutSession(url)};
     });
 }
 

@@ -1,8 +1,7 @@
 #include "OwnPages.h"
 
-#include "AddressTest.h"
-
 #include <algorithm>
+#include <kit/text/JsonText.h>
 #include <kit/web/WebProfile.h>
 #include <session/Endpoints.h>
 
@@ -21,8 +20,13 @@ namespace OwnPages {
 
 bool isOwn(const QUrl &address)
 {
-    const QStringList fileServer{Endpoints::host(u"file"_s), Endpoints::host(u"api_host_upload"_s)};
-    return Endpoints::isPlatform(address) && !fileServer.contains(address.authority(), Qt::CaseInsensitive);
+    const QString articles = u"news"_s, publishers = u"wkn"_s, files = u"file"_s,
+                  uploads = u"api_host_upload"_s;
+    const auto isThere = [&](const QString &service) {
+        return address.authority().compare(Endpoints::host(service), Qt::CaseInsensitive) == 0;
+    };
+    return Endpoints::isPlatform(address) &&
+           std::ranges::none_of(QStringList{articles, publishers, files, uploads}, isThere);
 }
 
 bool asks(const PageNavigation &navigation)
@@ -32,15 +36,14 @@ bool asks(const PageNavigation &navigation)
 
 bool appAsks(const PageNavigation &navigation) { return isAskedBy(PageNavigation::Asker::App, navigation); }
 
-QString withoutSession(const QString &address)
+// By the time the script runs another page may be shown, so it looks where it is; no page can lie about that.
+bool runScript(WebPage *page, const QString &script, QObject *context, WebPage::Answer answer)
 {
-    QUrl place(address);
-    if (!isOwn(place) || !place.hasQuery()) return address;
-    QStringList parameters = Address::query(address).split(u'&');
-    parameters.removeIf(
-        [](const QString &one) { return one.startsWith(u"sessionid=", Qt::CaseInsensitive); });
-    place.setQuery(parameters.join(u'&'));
-    return place.toString(QUrl::FullyEncoded);
+    const QUrl shown(page->address());
+    if (!isOwn(shown)) return false;
+    const QString home = JsonText::quoted(PageText::origin(shown));
+    page->runScript(u"if (location.origin === %1) { %2 }"_s.arg(home, script), context, std::move(answer));
+    return true;
 }
 
 void forgetCookies()

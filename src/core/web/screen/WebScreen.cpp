@@ -2,7 +2,6 @@
 
 #include <core/service/NetEngine.h>
 #include <core/state/UserControl.h>
-#include <core/web/rules/OwnPages.h>
 #include <core/widgets/Toasts.h>
 #include <kit/device/OutsideApps.h>
 #include <kit/screens/NavigationController.h>
@@ -169,7 +168,7 @@ void WebScreen::showMoreOPActionSheetView()
     const QStringList buttons{u"刷新"_s, u"safari中打开"_s, u"取消"_s};
     Alert::showSheet({}, buttons, this, [this](int button) {
         if (button == 0) retry();
-        if (button == 1) OutsideApps::open(OwnPages::withoutSession(page()->address()));
+        if (button == 1) OutsideApps::open(page()->address());
     });
 }
 
