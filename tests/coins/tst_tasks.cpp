@@ -166,6 +166,15 @@ void TestTasks::onlyOwnTasksLearnWhoPlays()
     QVERIFY(fair.phone.tap("back") && fair.isClosed());
     QVERIFY(fair.opensTask("/lottery/WholePage") && fair.wasSentTheCredential("WholePage"));
     QVERIFY(fair.screen->page()->address().contains("&sessionId=" + session()->getSessionId()));
+    QVERIFY(fair.phone.tap("back") && fair.isClosed());
+
+    // What stands behind a "#" would follow the task to a stranger.
+    fair.platform.services().onOpen("game:/on", [&](const platform::Call &) {
+        return platform::Reply::redirect(fair.on("partner", "/game"));
+    });
+    fair.show(new ECWebViewController({{}, "游戏", {}, fair.on("game", "/on#top")}));
+    QVERIFY(fair.arrivesAt("partner") && !fair.screen->page()->address().contains("sessionId"));
+    QVERIFY(fair.platform.requests("on").last().query.contains(session()->getSessionId().toUtf8()));
 
     // Nobody plays on in another one's name.
     QVERIFY(fair.logIn() && fair.screen);

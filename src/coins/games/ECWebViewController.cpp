@@ -43,8 +43,8 @@ ECWebViewController::ECWebViewController(const EarnTask &task)
 PageRequest ECWebViewController::startPage()
 {
     const bool isOwn = OwnPages::isOwn(QUrl(m_task.m_Item4));
-    const QString address =
-        m_task.m_Item4 + u'?' + GameAddress::getUrlParameter(isOwn ? session()->getSessionId() : QString());
+    const QString address = Address::extended(
+        m_task.m_Item4, GameAddress::getUrlParameter(isOwn ? session()->getSessionId() : QString()));
     m_GoBackUrl = QUrl(address).toString(QUrl::FullyEncoded); // as the page tells it
     m_isStarting = true;
     return GameAddress::fresh(address, startTimeout);

@@ -294,7 +294,8 @@ private Q_SLOTS:
     {
         ActingStand stand(mannerOf("feed"), {{"Source", 8}, {"Data", R"({"Title": "米糕"})"}});
         const QString shop = "http://" + Endpoints::host("api_host_wrc");
-        const QString own = shop + "/a?b=1", upload = Endpoints::base("file") + "/a?b=1";
+        const QString own = shop + "/a?b=1", upload = Endpoints::base("file") + "/a?b=1",
+                      article = Endpoints::base("news") + "/a?b=1";
         const auto opened = [&](const QString &address) {
             stand.actions->pushToNewsViewController(address, stand.post);
             return std::exchange(stand.landingPages, {}).join("\n");
@@ -309,9 +310,12 @@ private Q_SLOTS:
         QCOMPARE(directSale(), sale.arg("", ""));
 
         stand.logIn();
-        QCOMPARE(opened(own), "米糕|" + own + "&userId=reader&sessionId=s1");
+        const QString identity = "&userId=reader&sessionId=s1";
+        QCOMPARE(opened(own), "米糕|" + own + identity);
+        QCOMPARE(opened(own + "#top"), "米糕|" + own + identity + "#top");
+        QCOMPARE(opened(shop), "米糕|" + shop + '?' + identity);
         QCOMPARE(directSale(), sale.arg("reader", "s1"));
-        for (const QString &foreign : {upload, shop, u"https://example.com/?a"_s})
+        for (const QString &foreign : {upload, article, u"https://example.com/?a"_s})
             QCOMPARE(opened(foreign), "米糕|" + foreign);
         for (const char *noPage : {"file:///etc/passwd", "javascript:1", "米糕"})
             QCOMPARE(opened(noPage), "");

@@ -13,14 +13,6 @@ namespace {
 
 QString asQueryValue(const QString &text) { return QString::fromLatin1(QUrl::toPercentEncoding(text)); }
 
-// In the query and nowhere else: a fragment follows every redirection, and a path stays in a shared link.
-QString extended(const QString &address, const QString &parameters)
-{
-    const QString place = address.section(u'#', 0, 0), fragment = address.mid(place.size());
-    const QString whole = place + (place.contains(u'?') ? u""_s : u"?"_s) + parameters + fragment;
-    return OwnPages::isOwn(QUrl(whole)) ? whole : QString();
-}
-
 QString userParameter() { return u"&user="_s + asQueryValue(session()->getUserID()); }
 
 } // namespace
@@ -30,6 +22,12 @@ SessionHandOver::SessionHandOver(WebScreen *screen, const QString &hostPrefix)
 {
     NotificationCenter::instance().observe(Notifications::loginIn, this,
                                            [this](const Notification &) { resume(); });
+}
+
+QString SessionHandOver::extended(const QString &address, const QString &parameters)
+{
+    const QString whole = Address::extended(address, parameters);
+    return OwnPages::isOwn(QUrl(whole)) ? whole : QString();
 }
 
 QString SessionHandOver::withIdentity(const QString &address, const QString &mark)
@@ -104,15 +102,11 @@ void SessionHandOver::buy(const PageNavigation &navigation, AfterLogin afterLogi
     });
 }
 
-// By the time the script runs another page may be shown, so it looks where it is; no page can lie about that.
 void SessionHandOver::call(const QList<std::pair<QString, QString>> &calls, std::function<void()> done)
 {
-    const QUrl shown(m_screen->page()->address());
-    if (!OwnPages::isOwn(shown)) return;
     QString script;
     for (const auto &[function, value] : calls) script += u"%1(%2);"_s.arg(function, JsonText::quoted(value));
-    script = u"if (location.origin === %1) { %2 }"_s.arg(JsonText::quoted(PageText::origin(shown)), script);
-    m_screen->page()->runScript(script, this, [done = std::move(done)](const QVariant &) {
+    OwnPages::runScript(m_screen->page(), script, this, [done = std::move(done)](const QVariant &) {
         if (done) done();
     });
 }

@@ -36,10 +36,12 @@ public:
     // Calls functions of the page on display, each with one text, provided that it is an own page. `done`
     // follows then.
     void call(const QList<std::pair<QString, QString>> &calls, std::function<void()> done = {});
-    // The address with "&user=…&sessionId=…" and the mark at the end of its query; a null text when that is
+    // The address with parameters that tell of the reader at the end of its query; a null text when that is
     // no address of an own page.
+    static QString extended(const QString &address, const QString &parameters);
+    // The same with "&user=…&sessionId=…" and the mark.
     static QString withIdentity(const QString &address, const QString &mark = {});
-    // The same with the user alone.
+    // With the user alone.
     static QString withUser(const QString &address);
     // Who loads the end of an address as an address of its own asks this first: the session may stand there.
     static bool wouldTellAStranger(const QString &address);

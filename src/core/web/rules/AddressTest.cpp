@@ -67,6 +67,13 @@ QString after(const QString &mark, const QString &address)
     return place < 0 ? QString() : address.mid(place + mark.size());
 }
 
+QString extended(const QString &address, const QString &parameters)
+{
+    const QString place = address.section(u'#', 0, 0), fragment = address.mid(place.size());
+    const bool isJoined = parameters.startsWith(u'&');
+    return place + (!place.contains(u'?') ? u"?"_s : isJoined ? u""_s : u"&"_s) + parameters + fragment;
+}
+
 QString filled(const QString &pattern, const QStringList &values)
 {
     QStringList pieces = pattern.split(u"%@"_s);

@@ -35,6 +35,8 @@ AddressTest isNew();
 QString query(const QString &address);
 // What follows the last place where the mark stands; a null text without it.
 QString after(const QString &mark, const QString &address);
+// With further parameters at the end of its query, and never behind it: a fragment follows every redirection.
+QString extended(const QString &address, const QString &parameters);
 // Puts the values in the places "%@" of a fixed text, each escaped as a value of a query.
 QString filled(const QString &pattern, const QStringList &values);
 

@@ -1,8 +1,7 @@
 #include "PostLinks.h"
 
 #include <core/shopping/ShopAddresses.h>
-#include <core/web/rules/AddressTest.h>
-#include <core/web/rules/OwnPages.h>
+#include <core/web/bridges/SessionHandOver.h>
 #include <core/widgets/OtherApp.h>
 #include <core/widgets/PhoneCall.h>
 #include <session/LoginAndRegister.h>
@@ -14,14 +13,14 @@ namespace {
 
 constexpr QStringView advertisedLink = u"6", linkWithIdentity = u"8"; // sources of posts
 
-// Only for the platform's own pages. The longer address is the one that is tested: behind a bare host, the
-// identity would become part of its name.
+// Only for the platform's own pages.
 QString withIdentity(const QString &address)
 {
     if (!HDUserDefault::isUserOfficialLogin()) return address;
-    const QString longer = address + Address::filled(u"&userId=%@&sessionId=%@"_s,
-                                                     {HDUserDefault::userId(), session()->getSessionId()});
-    return OwnPages::isOwn(QUrl(longer)) ? longer : address;
+    const QString identity =
+        Address::filled(u"&userId=%@&sessionId=%@"_s, {HDUserDefault::userId(), session()->getSessionId()});
+    const QString longer = SessionHandOver::extended(address, identity);
+    return longer.isNull() ? address : longer;
 }
 
 } // namespace
