@@ -51,13 +51,15 @@ private Q_SLOTS:
     void oddCharactersHarmNeitherStoreNorSettings_data();
     void oddCharactersHarmNeitherStoreNorSettings();
     void sceneAndAppTellConversationsApart();
-    void openConversationIsNotCounted();
+    void whoNamesNoAppUsesThisOne();
+    void onlyTheOpenConversationIsNotCounted();
     void customersAreSummedUpAndFormerAgentsDropped();
     void deskIsKnownThoughTheLaunchHadNoNetwork();
     void systemTellsOfArrivals();
     void groupSoundsAndCountsUnlessItIsOpen();
     void advertisementIsKeptWhateverBecomesOfItsPicture();
     void guestsAdvertisementIsAdoptedOnce();
+    void guestsMarksGoOverToTheAccount();
     void repliesGoToTheSideThatTheyAreFor();
     void redPacketNotifiesAndOpensTheWallet();
     void escapesAreDecodedAsFarAsTheTextStaysJson();
@@ -244,16 +246,43 @@ void TestChatReception::sceneAndAppTellConversationsApart()
                                                                  {"annreader" + standard + "shop", "1"}}));
 }
 
-void TestChatReception::openConversationIsNotCounted()
+void TestChatReception::whoNamesNoAppUsesThisOne()
 {
     ReceivingStand stand;
-    ChatMarkers::nrtIsStoreMsg.set("ann");
+    Conversations::peer({"nearby", QString()}, [](SMEncUser &, bool) {});
+    chatStore().insert(
+        SMEncUser{.userId = "known", .chatUserId = "reader", .sceneType = ChatScenes::standard});
+    for (const char *person : {"nearby", "known"}) {
+        stand.chat({{"fromid", person}});
+        stand.chat({{"fromid", person}}, {{"fromAppid", ChatOwner::appId()}});
+        QCOMPARE(stand.rows(person).size(), 2);
+        QCOMPARE(stand.unread(person), 2);
+    }
+    QCOMPARE(SMCoreDataUtile::AllUsers().size(), 2);
+}
+
+void TestChatReception::onlyTheOpenConversationIsNotCounted()
+{
+    ReceivingStand stand;
+    stand.chat();
+    stand.group();
+    UnreadCounters::conversations().replaceAll({});
+    ChatMarkers::nrtIsStoreMsg.set(ChatMarkers::conversation(stand.conversation("ann").id));
     ChatMarkers::chatUserId.set("ann");
+    stand.told();
     stand.chat();
     stand.chat({{"fromid", "bob"}});
     stand.chat({{"sceneType", "system_msg"}});
     QCOMPARE(stand.told(), QStringList({forConversation, forLists, forConversation}));
-    QCOMPARE(QList({stand.unread("ann"), stand.unread("bob"), stand.unread("system_msg")}), QList({0, 1, 1}));
+
+    stand.chat({{"sceneType", "desk"}});
+    stand.group();
+    const QString standard = ChatScenes::standard, app = ChatOwner::appId();
+    QCOMPARE(UnreadCounters::conversations().all(),
+             QVariantMap({{"bobreader" + standard + app, "1"},
+                          {"system_msgreader" + standard + "(null)", "1"},
+                          {"annreaderdesk" + app, "1"},
+                          {"clubreader" + standard + app, "1"}}));
 }
 
 void TestChatReception::customersAreSummedUpAndFormerAgentsDropped()
@@ -406,6 +435,19 @@ void TestChatReception::guestsAdvertisementIsAdoptedOnce()
     stand.push(advertisement({}));
     QCOMPARE(SMCoreDataUtile::AllAdUsers().size(), 2);
     QCOMPARE(stand.savedMessages(), 3);
+}
+
+void TestChatReception::guestsMarksGoOverToTheAccount()
+{
+    ReceivingStand stand;
+    stand.push(advertisement({}));
+    stand.logIn("ashu");
+    stand.registers();
+    QCOMPARE(UnreadCounters::conversations().all(),
+             QVariantMap({{"ad_msgashu" + ChatScenes::standard + "(null)", "1"}}));
+    stand.push(advertisement({}, {{"msgid", "second"}}));
+    QCOMPARE(QList({adUnread(), stand.unread("ad_msg")}), QList({2, 2}));
+    QCOMPARE(UnreadCounters::advertisements().all().size(), 1);
 }
 
 void TestChatReception::repliesGoToTheSideThatTheyAreFor()

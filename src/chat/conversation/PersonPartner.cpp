@@ -59,7 +59,7 @@ ConversationLook PersonPartner::look() const
 void PersonPartner::enter()
 {
     const SMEncUser peer = receiverData();
-    ChatMarkers::nrtIsStoreMsg.set(peer.userId);
+    ChatMarkers::nrtIsStoreMsg.set(ChatMarkers::conversation(conversation()));
     ChatMarkers::chatUserId.set(peer.userId);
     UnreadCounters::conversations().remove(peer.unreadKey());
 }
@@ -68,7 +68,8 @@ void PersonPartner::enter()
 void PersonPartner::leave()
 {
     const QString peer = receiverData().userId;
-    if (ChatMarkers::nrtIsStoreMsg.is(peer)) ChatMarkers::nrtIsStoreMsg.remove();
+    if (ChatMarkers::nrtIsStoreMsg.is(ChatMarkers::conversation(conversation())))
+        ChatMarkers::nrtIsStoreMsg.remove();
     if (ChatMarkers::chatUserId.is(peer)) ChatMarkers::chatUserId.set(u""_s);
 }
 
@@ -182,5 +183,6 @@ bool PersonPartner::transmit(const OutgoingDocument &document)
 bool PersonPartner::writeToPerson(const OutgoingDocument &document) const
 {
     const SMEncUser record = receiverData();
-    return write(&PushChannel::SendMessageToUserid, document, record.userId, record.userAppId);
+    return write(&PushChannel::SendMessageToUserid, document, record.userId,
+                 ChatOwner::appOf(record.userAppId));
 }

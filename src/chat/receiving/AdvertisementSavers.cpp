@@ -60,9 +60,10 @@ SMEncAdv beginAdvertisement(const SMEncAdv &described)
     return chatStore().insert(described);
 }
 
-SMEncAdv continueAdvertisement(qint64 id, const std::function<void(SMEncAdv &)> &edit)
+SMEncAdv continueAdvertisement(const SMEncAdv &stored, const std::function<void(SMEncAdv &)> &edit)
 {
-    const SMEncAdv conversation = *chatStore().change<SMEncAdv>(id, edit);
+    const SMEncAdv conversation = *chatStore().change<SMEncAdv>(stored.id, edit);
+    UnreadCounters::advertisements().move(stored.unreadKey(), conversation.unreadKey());
     if (!ChatMarkers::nrtIsStoreMsg.is(conversation.userId))
         UnreadCounters::advertisements().raise(conversation.unreadKey());
     return conversation;
@@ -92,7 +93,7 @@ SMEncAdv conversationOfReply(const ZVMessageEntity &message, const ChatDocument 
     described.userPhoto = reply.iconPath;
     described.chatRevId = reply.fromid;
     if (!key.id) return beginAdvertisement(described);
-    return continueAdvertisement(key.id, [&](SMEncAdv &stored) {
+    return continueAdvertisement(key, [&](SMEncAdv &stored) {
         if (reply.source != 0) stored = described;
         stored.userFromAppId = message.fromAppid;
         stored.chatRevId = reply.fromid;
@@ -117,10 +118,11 @@ SMEncAdvChat rowOfReply(qint64 conversation, const ChatDocument &reply, const QS
 SMEncAdv conversationOfPush(const ZVMessageEntity &message, const AdvertisementBody &body)
 {
     const auto guests = chatStore().first<SMEncAdv>([&](const SMEncAdv &stored) {
-        return stored.userId == body.id && stored.chatUserId == ChatOwner::guest;
+        return stored.userId == body.id && stored.chatUserId == ChatOwner::guest &&
+               stored.chatSceneType == ChatScenes::advertisement;
     });
     if (guests)
-        return continueAdvertisement(guests->id, [&](SMEncAdv &stored) {
+        return continueAdvertisement(*guests, [&](SMEncAdv &stored) {
             stored.chatUserId = ChatOwner::ofAdvertisements();
             stored.userFromAppId = message.fromAppid;
             stored.chatRevId = body.fromid;

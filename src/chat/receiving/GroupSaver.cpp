@@ -44,9 +44,7 @@ void saveForOpenGroup(const ZVMessageEntity &message, const ChatDocument &docume
 void saveForClosedGroup(const ZVMessageEntity &message, const ChatDocument &document, bool isNewGroup)
 {
     const SMEncUser group = groupOf(message, document);
-    const bool isSeen =
-        ChatMarkers::chatUserId.is(document.fromid) || ChatMarkers::nrtIsStoreMsg.is(group.userId);
-    if (!isNewGroup && !isSeen) Reception::count(group);
+    if (!isNewGroup) Reception::count(group);
     if (group.userSex == GroupStates::sounds) SystemSounds::play(SystemSounds::message);
     if (group.positonLong == GroupStates::vibrates) SystemSounds::play(SystemSounds::vibration);
     Conversations::stamp(group.id);

@@ -1,6 +1,7 @@
 #include "PersonSavers.h"
 
 #include "Reception.h"
+#include "ZVMessageCenterModel.h"
 
 #include <algorithm>
 #include <chat/store/Assistants.h>
@@ -16,8 +17,8 @@ constexpr qsizetype shortestSceneId = 3;
 
 PeerKey senderOf(const ZVMessageEntity &message, const ChatDocument &document)
 {
-    return {document.fromid, message.fromAppid.isEmpty() ? ChatOwner::appId() : message.fromAppid,
-            document.sceneType.size() < shortestSceneId ? ChatScenes::standard : document.sceneType};
+    return {document.fromid, ChatOwner::appOf(message.fromAppid),
+            document.sceneType.size() < shortestSceneId ? ChatScenes::standard : document.sceneType, true};
 }
 
 // The push service vouches for `fromuid`; the document says whatever its writer likes.
@@ -27,16 +28,14 @@ bool isSignedByAnother(const ZVMessageEntity &message, const ChatDocument &docum
            (!message.fromuid.isEmpty() && message.fromuid != u"0" && message.fromuid != document.fromid);
 }
 
-// The reader's conversation at this desk has gone to another agent.
-bool isFromFormerAgent(const PeerKey &sender, const ChatDocument &document)
+// Another agent serves the reader at this desk, who has never talked with this one. Agents hear anybody.
+bool isFromForeignAgent(const PeerKey &sender, const ChatDocument &document)
 {
-    if (document.source == 1 || sender.sceneType == ChatScenes::standard) return false;
-    const auto first = chatStore().first<SMEncUser>([&, owner = ChatOwner::userId()](const SMEncUser &user) {
-        return user.chatUserId == owner && user.sceneType == sender.sceneType &&
-               user.userAppId == sender.userAppId &&
-               (user.userId == sender.userId || user.userType == ChatKinds::service);
-    });
-    return first && first->userId != sender.userId;
+    if (document.source == 1 || chatModel().isCustom()) return false;
+    const auto isOwnDesk = [&, owner = ChatOwner::userId()](const SMEncUser &user) {
+        return user.is(ChatKinds::service) && user.chatUserId == owner && user.sceneType == sender.sceneType;
+    };
+    return chatStore().first<SMEncUser>(isOwnDesk).has_value();
 }
 
 bool holdsTradeCard(const SMEncUser &peer, const ChatDocument &card)
@@ -46,23 +45,14 @@ bool holdsTradeCard(const SMEncUser &peer, const ChatDocument &card)
     });
 }
 
-void noteInServiceAssistant(const ChatDocument &document)
+void noteInServiceAssistant(const ChatDocument &document, bool isInFront)
 {
     const SMEncUser assistant = Assistants::service();
     if (document.type == ChatDocument::Picture || document.type == ChatDocument::Voice)
         Conversations::setPreview(assistant.id, document.preview());
     if (document.source != 1) return;
     Conversations::stamp(assistant.id);
-    const ChatMarker &front = ChatMarkers::nrtIsStoreMsg;
-    if (!front.is(ChatMarkers::customerList) && !front.is(document.fromid)) Reception::count(assistant);
-}
-
-void countFor(const PeerKey &sender)
-{
-    if (ChatMarkers::nrtIsStoreMsg.is(sender.userId)) return;
-    const SMEncUser peer{
-        .userId = sender.userId, .sceneType = sender.sceneType, .userAppId = *sender.userAppId};
-    UnreadCounters::conversations().raise(peer.unreadKeyOf(ChatOwner::userId()));
+    if (!isInFront && !ChatMarkers::nrtIsStoreMsg.is(ChatMarkers::customerList)) Reception::count(assistant);
 }
 
 // Answers the conversation when the message has become a row of it.
@@ -138,12 +128,18 @@ void ChatSavers::person(const ZVMessageEntity &message, const ChatDocument &docu
     const std::optional<SMEncUser> known = Conversations::findPeer(sender);
     if (known && chatStore().message<SMEncChat>(known->id, message.msgid)) return Reception::save();
 
-    if (isOwnDesk) noteInServiceAssistant(document);
-    countFor(sender);
-    const std::optional<SMEncUser> peer =
-        isFromFormerAgent(sender, document) ? std::nullopt : addToConversation(message, document, sender);
-    if (peer && isOwnDesk && document.source == 1)
-        Conversations::setPreview(Assistants::service().id, peer->lastChatContent);
+    const SMEncUser counted = known.value_or(SMEncUser{.userId = sender.userId,
+                                                       .chatUserId = ChatOwner::userId(),
+                                                       .sceneType = sender.sceneType,
+                                                       .userAppId = *sender.userAppId});
+    const bool isInFront = Reception::isInFront(counted);
+    const bool isFromCustomer = document.source == 1 && sender.sceneType != ChatScenes::standard;
+    if (isOwnDesk || isFromCustomer) noteInServiceAssistant(document, isInFront);
+    if (!isInFront) UnreadCounters::conversations().raise(counted.unreadKey());
+    const std::optional<SMEncUser> peer = !known && isFromForeignAgent(sender, document)
+                                              ? std::nullopt
+                                              : addToConversation(message, document, sender);
+    if (peer && isFromCustomer) Conversations::setPreview(Assistants::service().id, peer->lastChatContent);
     Reception::save();
     if (!peer) return;
     const bool isOpen = ChatMarkers::chatUserId.is(peer->userId);
@@ -157,7 +153,7 @@ void ChatSavers::system(const ZVMessageEntity &message, const ChatDocument &docu
     const SMEncUser conversation = systemConversation(document);
     if (chatStore().message<SMEncChat>(conversation.id, message.msgid)) return Reception::save();
 
-    if (!ChatMarkers::nrtIsStoreMsg.is(conversation.userId)) Reception::count(conversation);
+    Reception::count(conversation);
     Conversations::stamp(conversation.id);
     const bool hasRow = document.isPlain() || document.type == ChatDocument::Goods;
     if (hasRow) addSystemRow(conversation, document, message);

@@ -1,5 +1,6 @@
 #include "Reception.h"
 
+#include <chat/store/ChatMarkers.h>
 #include <chat/store/ChatNames.h>
 #include <chat/store/SMCoreDataUtile.h>
 #include <chat/store/UnreadCounters.h>
@@ -25,8 +26,14 @@ void Reception::drop(const ZVMessageEntity &message, const char *reason)
     qCWarning(moduleLog) << "message" << message.msgid.left(longestId) << "is not stored:" << reason;
 }
 
+bool Reception::isInFront(const SMEncUser &conversation)
+{
+    return ChatMarkers::nrtIsStoreMsg.is(ChatMarkers::conversation(conversation.id));
+}
+
 void Reception::count(SMEncUser conversation)
 {
+    if (isInFront(conversation)) return;
     conversation.sceneType = ChatScenes::standard;
     UnreadCounters::conversations().raise(conversation.unreadKey());
 }

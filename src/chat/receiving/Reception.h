@@ -16,7 +16,9 @@ void withhold();
 // The log names the message, never its text.
 void drop(const ZVMessageEntity &message, const char *reason);
 
-// One more unread message, under the key that the conversation has in the standard scene.
+// Whether the reader has this conversation before her or him.
+bool isInFront(const SMEncUser &conversation);
+// One more unread message unless it is in front, under the key that it has in the standard scene.
 void count(SMEncUser conversation);
 void announce(NotificationName name, const QVariantMap &userInfo = {});
 

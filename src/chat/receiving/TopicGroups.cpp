@@ -5,6 +5,7 @@
 #include <chat/store/ChatTexts.h>
 #include <chat/store/Conversations.h>
 #include <chat/store/SMCoreDataUtile.h>
+#include <chat/store/UnreadCounters.h>
 #include <kit/storage/UserDefaults.h>
 #include <kit/text/Values.h>
 #include <session/LoginAndRegister.h>
@@ -46,8 +47,8 @@ void joinOrQuitGroup(const SMEncUser &group)
 
 SMEncUser enterTopic(const Topic &topic)
 {
-    const qint64 id = Conversations::group(topic.id, topic.name, GroupStates::sameApp).id;
-    const SMEncUser group = *chatStore().change<SMEncUser>(id, [&](SMEncUser &user) {
+    const SMEncUser stored = Conversations::group(topic.id, topic.name, GroupStates::sameApp);
+    const SMEncUser group = *chatStore().change<SMEncUser>(stored.id, [&](SMEncUser &user) {
         user.userName = topic.name;
         user.userAppId = topic.appId;
         user.userPhoto = topic.icon;
@@ -55,6 +56,7 @@ SMEncUser enterTopic(const Topic &topic)
         user.sceneType = ChatScenes::standard;
         user.chatTime = ChatTime::now();
     });
+    UnreadCounters::conversations().move(stored.unreadKey(), group.unreadKey());
     joinOrQuitGroup(group);
     return group;
 }

@@ -290,6 +290,7 @@ void ZVMessageCenterModel::removeUnReadMessageNumber(const QString &messageId)
     const SMEncAdv notice{
         .userId = messageId, .chatUserId = ChatOwner::userId(), .chatSceneType = ChatScenes::redPacket};
     UnreadCounters::advertisements().remove(notice.unreadKey());
+    Reception::announce(Notifications::newAdForRecentList);
 }
 
 QString ZVMessageCenterModel::replaceUnicode(const QString &text) { return AdvertisementBody::decoded(text); }

@@ -13,6 +13,11 @@ void ChatMarker::set(const QString &value) const
 
 void ChatMarker::remove() const { UserDefaults::standard().remove(m_key); }
 
+QString ChatMarkers::conversation(qint64 record)
+{
+    return record ? u"conversation "_s + QString::number(record) : QString();
+}
+
 void ChatMarkers::removeAll()
 {
     for (const ChatMarker &marker : {nrtIsStoreMsg, chatUserId, chatAdUserId}) marker.remove();

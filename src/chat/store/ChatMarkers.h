@@ -22,11 +22,14 @@ private:
 
 namespace ChatMarkers {
 
-// What is in front, and so not counted as unread: the `userId` of a conversation, or one of the lists below.
+// What is in front, and so not counted as unread: a `conversation`, the `userId` of an advertisement, or one
+// of the lists below.
 inline constexpr ChatMarker nrtIsStoreMsg{"nrtIsStoreMsg"};
 inline constexpr QLatin1StringView recentList{"allReceiveMsg"};
 inline constexpr QLatin1StringView advertisementList{"NoReceiveAdMsg"};
 inline constexpr QLatin1StringView customerList{"NoReceiveCusMsg"};
+// By its record: whoever talks with the reader there may also write in a group or at a desk. Empty for none.
+QString conversation(qint64 record);
 
 // The `userId` of the conversation that is open or being opened. A list that appears empties it.
 inline constexpr ChatMarker chatUserId{"chatUserId"};

@@ -12,8 +12,9 @@ namespace {
 
 QStringList markers()
 {
-    return {ChatMarkers::chatUserId.text(), ChatMarkers::nrtIsStoreMsg.text(),
-            ChatMarkers::chatAdUserId.text()};
+    const QString open = ChatMarkers::chatUserId.text(), front = ChatMarkers::nrtIsStoreMsg.text();
+    const bool isInFront = front == ChatMarkers::conversation(ReceivingStand::conversation(open).id);
+    return {open, isInFront ? open : front, ChatMarkers::chatAdUserId.text()};
 }
 
 const QStringList noMarkers{"", "", ""};
