@@ -53,6 +53,9 @@ GroupChat::GroupChat(GroupPartner &group, ConversationHistory &history, Conversa
     QJSEngine::setObjectOwnership(this, QJSEngine::CppOwnership);
     group.setScreen(screen);
     connect(&table, &ConversationTable::dragEnded, this, [this] { setUnseen(0); });
+    connect(&table, &ConversationTable::scrolledUpChanged, this, [this] {
+        if (!m_table.isScrolledUp()) setUnseen(0);
+    });
     connect(&table, &ConversationTable::senderTapped, this,
             [this](const MessageModel &row) { PrivateChat::open(getUserByMessageModel(row), m_screen); });
 }

@@ -1,6 +1,7 @@
 #include "TalkStand.h"
 #include "TestMain.h"
 
+#include <QSignalSpy>
 #include <core/doors/AccountDoors.h>
 
 namespace {
@@ -215,6 +216,12 @@ void TestGroupChat::badgeCountsWhatComesBelow()
     QVERIFY(stand.phone.sees("99"));
     stand.phone.picture("group-badge");
     QVERIFY(stand.phone.tap("new messages") && stand.phone.sees("最后") && !stand.phone.item("new messages"));
+
+    QSignalSpy atRest(screen->myTableViwe(), &ConversationTable::dragEnded);
+    stand.phone.turnWheel(-6);
+    QVERIFY(Phone::waitFor([&] { return !atRest.isEmpty(); }) && screen->myTableViwe()->isScrolledUp());
+    stand.group({{"message", "在下面"}});
+    QVERIFY(stand.phone.sees("new messages") && stand.say("我也在") && stand.phone.losesSight("new messages"));
 }
 
 void TestGroupChat::contactsFollowTheService()

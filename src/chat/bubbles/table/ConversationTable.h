@@ -36,7 +36,7 @@ class ConversationTable : public QObject
     Q_PROPERTY(BubblePictures *pictures READ pictures CONSTANT)
     Q_PROPERTY(QString playingVoice READ playingVoice NOTIFY playingVoiceChanged)
     // The view tells: more than 100 points of rows lie below its foot.
-    Q_PROPERTY(bool scrolledUp MEMBER m_scrolledUp)
+    Q_PROPERTY(bool scrolledUp MEMBER m_scrolledUp NOTIFY scrolledUpChanged)
 public:
     explicit ConversationTable(QObject *parent = nullptr);
 
@@ -112,6 +112,7 @@ Q_SIGNALS:
     void signInSelected(const MessageModel &row);
 
     void playingVoiceChanged();
+    void scrolledUpChanged();
     void lastRowWanted(bool animated);
     // For the view: older messages are about to come in above this row, and so many have.
     void olderRowsComing(int row);
