@@ -81,8 +81,9 @@ void ChatViewController::joinMentions()
     NobHPGrowingTextView *field = m_keyboard.textView();
     connect(field, &NobHPGrowingTextView::inputNewWord, this, [this, field](const QString &word) {
         if (word != u"@") return;
-        m_group->offerHosts([field = QPointer(field)](const SysPresenter &host) {
-            if (field) field->completeMention(host);
+        m_group->offerHosts([field = QPointer(field)](const std::optional<SysPresenter> &host) {
+            if (!field) return;
+            host ? field->completeMention(*host) : field->becomeFirstResponder();
         });
     });
     connect(&m_table, &ConversationTable::atPresenter, &m_keyboard, &NobSWEmoticonsKeyboard::mentionAgain);

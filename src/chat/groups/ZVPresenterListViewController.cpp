@@ -28,14 +28,20 @@ void ZVPresenterListViewController::loadData()
 void ZVPresenterListViewController::choose(const GroupHost &host)
 {
     if (!isOnTop() || !hasAppeared()) return;
-    m_appearStyle == Mention ? mention(host) : talkWith(host);
+    if (m_appearStyle == Talk) return talkWith(host);
+    if (m_returnBlock)
+        returnWith(SysPresenter{.name = host.name, .appId = ChatOwner::appId(), .userId = host.userId});
 }
 
-void ZVPresenterListViewController::mention(const GroupHost &host)
+void ZVPresenterListViewController::backAction()
 {
-    if (!m_returnBlock) return;
+    if (isOnTop() && hasAppeared()) returnWith({});
+}
+
+void ZVPresenterListViewController::returnWith(const std::optional<SysPresenter> &host)
+{
     pop(true); // first, for only the screen on top can take the keyboard
-    m_returnBlock({.name = host.name, .appId = ChatOwner::appId(), .userId = host.userId});
+    if (m_returnBlock) m_returnBlock(host);
 }
 
 void ZVPresenterListViewController::talkWith(const GroupHost &host)

@@ -17,7 +17,8 @@ class ZVPresenterListViewController : public ZVNaviBootViewController
     Q_PROPERTY(RefreshList *refresh READ refresh CONSTANT)
 public:
     enum AppearStyle { Talk = 0, Mention = 1 };
-    using ReturnBlock = std::function<void(const SysPresenter &)>;
+    // Nobody when the reader has gone back without a choice.
+    using ReturnBlock = std::function<void(const std::optional<SysPresenter> &)>;
 
     ZVPresenterListViewController(const QString &presenterID, const QList<GroupHost> &hosts,
                                   AppearStyle appearStyle, ReturnBlock returnBlock = {});
@@ -25,10 +26,11 @@ public:
     RecordList<GroupHost> *presenterList() { return &m_presenterList; }
     RefreshList *refresh() { return &m_refresh; }
     Q_INVOKABLE void choose(const GroupHost &host);
+    void backAction() override;
 
 private:
     void loadData();
-    void mention(const GroupHost &host);
+    void returnWith(const std::optional<SysPresenter> &host);
     void talkWith(const GroupHost &host);
 
     QString m_presenterID; // the group

@@ -278,6 +278,10 @@ void TestGroupChat::hostIsMentioned()
     stand.enter();
     QVERIFY(stand.knowsHosts() && stand.phone.type("message field", "问@") && stand.phone.holds("host:安"));
     stand.phone.picture("group-hosts");
+    QVERIFY(stand.phone.tap("back") && stand.phone.holds("message field"));
+    stand.phone.press(Qt::Key_Backspace);
+    QCOMPARE(stand.typed(), "问");
+    QVERIFY(stand.phone.type("message field", "@") && stand.phone.holds("host:安"));
     stand.offerHosts({QJsonObject{{"UserId", "li"}, {"UserName", "Li"}}});
     stand.phone.swipe({160, 200}, {160, 460});
     QVERIFY(stand.phone.tap("host:Li") && stand.phone.holds("message field"));
