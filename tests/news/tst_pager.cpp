@@ -191,6 +191,11 @@ void TestPager::linkColumnWaitsForItsAddress()
     link->page()->stopped(QUrl("http://partner.localhost/form.pdf")); // a download is no failure
     QVERIFY(!link->hasFailed());
 
+    QVERIFY(!link->page()->allows({"tel:0570-6021188", WebPage::Kind::Link}));
+    QVERIFY(Alert::current());
+    QCOMPARE(Alert::current()->message(), "05706021188");
+    Alert::current()->dismiss();
+
     Part local = stand.column("guide", 4);
     local.linkUrl = "file:///etc/passwd";
     stand.pager->showColumn(local);

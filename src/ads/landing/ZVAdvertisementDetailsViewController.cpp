@@ -4,7 +4,6 @@
 #include "LandingRules.h"
 
 #include <core/web/bridges/RedEnvelopeCommands.h>
-#include <core/widgets/PhoneCall.h>
 #include <core/widgets/Toasts.h>
 #include <kit/screens/PhoneWindow.h>
 #include <session/Endpoints.h>
@@ -57,7 +56,6 @@ ZVAdvertisementDetailsViewController::ZVAdvertisementDetailsViewController(const
               .backRules = backRules(),
               .afterLoad = [this](const QString &) { scheduleClickReport(); },
               .afterNoLoad = [this](const LoadEnd &end) { loadFailed(end); }});
-    page()->addRule(this, PhoneCall::rule());
     connect(&m_handOver, &SessionHandOver::loginLeft, this,
             &ZVAdvertisementDetailsViewController::ZVLoginViewBackToSuperView);
     connect(page(), &WebPage::loadFinished, this, [this] { m_loginIsDeclined = false; });

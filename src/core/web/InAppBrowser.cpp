@@ -1,6 +1,5 @@
 #include "InAppBrowser.h"
 
-#include <core/widgets/PhoneCall.h>
 #include <kit/screens/PhoneWindow.h>
 
 ZVCommonLinkViewController::ZVCommonLinkViewController(const QString &linkUrlString, const QString &navTitle)
@@ -14,7 +13,6 @@ ZVCommonLinkViewController::ZVCommonLinkViewController(const QString &linkUrlStr
               .start = PageRequest{linkUrlString},
               .waiting = {.progressLine = true},
               .failure = {WebFailure::TapToRetry}});
-    page()->addRule(this, PhoneCall::rule());
 }
 
 ZVCommonLinkViewController *ZVCommonLinkViewController::present(const QString &linkUrlString,

@@ -3,7 +3,6 @@
 #include "MenuPage.h"
 #include "ZVMenuCommonViewController.h"
 
-#include <core/widgets/PhoneCall.h>
 #include <core/widgets/Toasts.h>
 
 ZVMenuCustormViewController::ZVMenuCustormViewController(const ZVMenu &menu) : WebScreen(menu.title)
@@ -13,7 +12,6 @@ ZVMenuCustormViewController::ZVMenuCustormViewController(const ZVMenu &menu) : W
     description.failure = {WebFailure::TapToRetry};
     describe(description);
     setBackBtn(nav()->part(CustomNav::Back));
-    page()->addRule(this, PhoneCall::rule());
     connect(page(), &WebPage::loadFinished, this,
             [this, closes = menu.isOverWindow()] { m_backBtn->setHidden(!closes && !page()->canGoBack()); });
 }

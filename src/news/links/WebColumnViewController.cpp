@@ -1,6 +1,7 @@
 #include "WebColumnViewController.h"
 
 #include <QUrl>
+#include <core/widgets/PhoneCall.h>
 
 namespace {
 
@@ -15,6 +16,7 @@ bool isWebAddress(const QString &address)
 WebColumnViewController::WebColumnViewController(QObject *parent)
     : ViewController(u"News/News/WebColumnView.qml"_s, parent), m_page(new WebPage(this))
 {
+    m_page->addRule(this, PhoneCall::rule());
     connect(m_page, &WebPage::loadEnded, this, [this](const LoadEnd &end) { setFailed(end.failed()); });
 }
 

@@ -2,6 +2,7 @@
 
 #include <core/service/NetEngine.h>
 #include <core/state/UserControl.h>
+#include <core/widgets/PhoneCall.h>
 #include <core/widgets/Toasts.h>
 #include <kit/device/OutsideApps.h>
 #include <kit/screens/NavigationController.h>
@@ -24,6 +25,7 @@ WebScreen::WebScreen(const QString &title, QObject *parent)
 {
     setTitle(title);
     m_page->addRule(this, [this](const PageNavigation &navigation) { return decide(navigation); });
+    m_page->addRule(this, PhoneCall::rule());
     connect(m_page, &WebPage::loadingChanged, this, [this] {
         m_isParsed = false;
         Q_EMIT stateChanged();
