@@ -53,7 +53,6 @@
 #include <sharing/panels/NewsShareBox.h>
 #include <sharing/panels/ShareAppView.h>
 #include <sharing/sending/ShareSDK.h>
-#include <sharing/sending/SquareShare.h>
 #include <shop/CustomViewController.h>
 #include <shop/MyOrderViewController.h>
 #include <shop/ZVADWallViewController.h>
@@ -137,10 +136,7 @@ void wireSharing()
         return new ShareAppView(std::move(chosen), std::move(cancelled));
     };
     doors.shareTo = ShareSDK::shareInSDKType;
-    doors.shareAppPage = [] {
-        return new SAppShareViewController(SquareShare::sharer(SquareShare::Source::Invitation),
-                                           UserControl::themeColor());
-    };
+    doors.shareAppPage = [] { return new SAppShareViewController(UserControl::themeColor()); };
     doors.compactShareAppPage = [] { return new ShareAppViewController; };
     ShareClients::setUrlOpener(UrlReturns::openURL);
 }

@@ -11,6 +11,7 @@
 #include <core/doors/Doors.h>
 #include <core/files/FileManagement.h>
 #include <core/service/NetEngine.h>
+#include <core/state/UserControl.h>
 #include <kit/Clock.h>
 #include <kit/network/Reachability.h>
 #include <kit/screens/NavigationController.h>
@@ -19,6 +20,7 @@
 #include <session/Endpoints.h>
 #include <session/FileUtil.h>
 #include <session/LoginAndRegister.h>
+#include <session/SilentLogin.h>
 #include <sharing/sending/ShareSDK.h>
 
 using platform::Failure;
@@ -70,6 +72,17 @@ public:
     static void loseSession()
     {
         FileUtil::changeUserInfo({{"ANONYMOUSUSERACCOUNT", {}}, {"AnonApplicationContext", {}}});
+    }
+
+    // The reader "阿树", as the app does it while any screen is open.
+    static void logIn()
+    {
+        SilentLogin::autoLogin(SilentLogin::Cause::Registration, "ashu", "lanwan3");
+        if (!Phone::waitFor(UserControl::hasCerUserLogin)) qFatal("nobody is logged in");
+        UserMessage profile{QJsonObject()};
+        profile.userId = UserControl::userId();
+        profile.userName = "阿树";
+        UserControl::updateCurrentUserMessage(profile);
     }
 
     // From now on every call of the function gets this answer.

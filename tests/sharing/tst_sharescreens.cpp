@@ -11,7 +11,6 @@
 #include <sharing/panels/NewsShareBox.h>
 #include <sharing/panels/SShareAppView.h>
 #include <sharing/panels/ShareAppView.h>
-#include <sharing/sending/SquareShare.h>
 
 namespace {
 
@@ -50,10 +49,7 @@ Page *opened(SharingStand &stand, Page *page)
     return isAllAnswered() ? page : nullptr;
 }
 
-SAppShareViewController *invitation()
-{
-    return new SAppShareViewController(SquareShare::sharer(SquareShare::Source::Invitation), {});
-}
+SAppShareViewController *invitation() { return new SAppShareViewController({}); }
 
 } // namespace
 
@@ -216,6 +212,8 @@ private Q_SLOTS:
         QVERIFY(Phone::waitFor([&] { return page->page()->title() == "分享有分成" && !page->isWaiting(); }));
         QCOMPARE(page->nav()->titleInk(), QColor(Qt::black));
         stand.phone.picture("top-link-page");
+        QVERIFY(!page->page()->allows({"tel:110", WebPage::Kind::Link}));
+        QCOMPARE(stand.alert(), "|110|取消|呼叫");
         QVERIFY(stand.phone.tap("back") && stand.phone.sees("share:微信"));
         QCOMPARE(depthWhenTold, 3);
     }
@@ -287,6 +285,41 @@ private Q_SLOTS:
         QVERIFY(stand.received().title == "澜湾新闻" && isAllAnswered());
         QTRY_VERIFY(stand.platform.console("shares").contains("\n  澜湾新闻")); // posted too
         QCOMPARE(stand.calls("AddPicFromUrl"), 1);                              // and nothing empty before
+    }
+
+    // The links name who shares, too: another user gets his own, from the platform's address on.
+    void invitationIsThatOfWhoeverTaps()
+    {
+        SharingStand stand;
+        TargetGrid *grid = opened(stand, invitation())->grid();
+        const auto share = [&](int count) {
+            grid->shareButtonClick(ShareTargets::WeChat);
+            const QString link = stand.received().link;
+            const QJsonObject post = stand.asked("AddPicFromUrl", count), counted = stand.asked("ShareURL");
+            return QStringList{post["UserId"].toString(), post["UserName"].toString(),
+                               counted["UserId"].toString(), counted["Url"].toString(), link};
+        };
+        const QStringList guest = share(1);
+        QCOMPARE(guest.mid(0, 3), (QStringList{UserControl::userId(), "匿名", UserControl::userId()}));
+        stand.logIn();
+        const QStringList user = share(2);
+        QCOMPARE(user.mid(0, 4),
+                 (QStringList{UserControl::userId(), "阿树", UserControl::userId(), guest[3]}));
+        QVERIFY(user[0] != guest[0] && user[4] != guest[4]);
+    }
+
+    void aShareThatWaitsEndsWithItsUser()
+    {
+        SharingStand stand;
+        TargetGrid *grid = opened(stand, invitation())->grid();
+        stand.platform.fail("ShareURL", {Failure::Late});
+        grid->shareButtonClick(ShareTargets::WeChat);
+        QVERIFY(Phone::waitFor([&] { return stand.calls("ShareURL") == 2; }));
+        stand.logIn();
+        QVERIFY(Phone::waitFor([] { return Hud::texts().isEmpty(); }));
+        stand.platform.sendLateAnswers();
+        QVERIFY(isAllAnswered() && !ShareClients::takeSent());
+        QCOMPARE(stand.calls("AddPicFromUrl"), 0);
     }
 
     void silentServiceHoldsNobodyWhoShares()

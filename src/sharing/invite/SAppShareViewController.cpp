@@ -1,6 +1,7 @@
 #include "SAppShareViewController.h"
 
 #include <core/service/NetEngine.h>
+#include <core/state/UserControl.h>
 #include <kit/dialogs/Alert.h>
 #include <kit/storage/Bundle.h>
 #include <kit/text/Values.h>
@@ -26,10 +27,9 @@ QString shareInfoFunction()
 
 } // namespace
 
-SAppShareViewController::SAppShareViewController(const QVariantMap &sharer, const QColor &navColor)
+SAppShareViewController::SAppShareViewController(const QColor &navColor)
     : InvitationPage(u"News/Sharing/InvitationView.qml"_s, TargetGridStyle::closedUp(),
-                     u"扫一扫上面的二维码,加入"_s),
-      m_sharer(sharer)
+                     u"扫一扫上面的二维码,加入"_s)
 {
     nav()->setColor(navColor);
 }
@@ -46,8 +46,17 @@ void SAppShareViewController::askForContent()
     });
 }
 
+void SAppShareViewController::beginAnewForAnotherUser()
+{
+    const QString sharer = UserControl::userId();
+    if (std::exchange(m_sharer, sharer) == sharer) return;
+    m_links = ShareLinks(ShareLinks::Memory::ByTarget);
+    m_sharedLink.clear();
+}
+
 void SAppShareViewController::shareButtonClick(const ShareTarget &target)
 {
+    beginAnewForAnotherUser();
     shareAppToSquare();
     if (Values::integer(m_reply.value(u"IsSuccess")) != 1) {
         Alert::show(u"警告"_s, u"分享内容获取失败"_s, {u"确定"_s});
@@ -63,7 +72,7 @@ void SAppShareViewController::shareButtonClick(const ShareTarget &target)
 
 void SAppShareViewController::shareWithLink(ShareType type, const QString &link)
 {
-    m_reply.insert(u"ShareGotoUrl", link);
+    m_sharedLink = link;
     AppShareObject record{.shareContent = told(u"ShareContent"_s), .shareTopic = told(u"ShareTopic"_s)};
     if (type == ShareType::TextMessage)
         record.shareContent += link;
@@ -77,16 +86,18 @@ void SAppShareViewController::shareAppToSquare()
 {
     SquareShare::Item item{told(u"ShareTopic"_s), told(u"ShareContent"_s), told(u"Icon"_s)};
     if (item.title.isEmpty() && item.content.isEmpty()) return;
-    m_links.forSquare(subject(), NetEngine::sharedInstance(),
-                      [sharer = m_sharer, item](const QString &link) mutable {
-                          item.shareUrl = link;
-                          SquareShare::post(SquareShare::entries(sharer, item));
-                      });
+    m_links.forSquare(
+        subject(), NetEngine::sharedInstance(),
+        [sharer = SquareShare::sharer(SquareShare::Source::Invitation), item](const QString &link) mutable {
+            item.shareUrl = link;
+            SquareShare::post(SquareShare::entries(sharer, item));
+        });
 }
 
 QString SAppShareViewController::told(const QString &key) const { return Values::text(m_reply.value(key)); }
 
 ShareLinks::Subject SAppShareViewController::subject() const
 {
-    return {told(u"ShareGotoUrl"_s), told(u"ShareContent"_s), m_sharer.value(u"userId"_s).toString()};
+    return {m_sharedLink.isEmpty() ? told(u"ShareGotoUrl"_s) : m_sharedLink, told(u"ShareContent"_s),
+            m_sharer};
 }

@@ -11,8 +11,7 @@ class SAppShareViewController : public InvitationPage
 {
     Q_OBJECT
 public:
-    // The sharer is who stands above the posts in the square (SquareShare::sharer).
-    SAppShareViewController(const QVariantMap &sharer, const QColor &navColor);
+    explicit SAppShareViewController(const QColor &navColor);
 
 protected:
     void viewDidLoad() override;
@@ -20,12 +19,14 @@ protected:
 
 private:
     void askForContent();
+    void beginAnewForAnotherUser();
     void shareAppToSquare();
     void shareWithLink(ShareType type, const QString &link);
     QString told(const QString &key) const;
     ShareLinks::Subject subject() const;
 
-    QVariantMap m_sharer;
-    QJsonObject m_reply; // its address is replaced by each link that was shared
+    QJsonObject m_reply;
+    QString m_sharedLink; // the latest, which the next one leads to
     ShareLinks m_links{ShareLinks::Memory::ByTarget};
+    QString m_sharer; // the links name who shares
 };

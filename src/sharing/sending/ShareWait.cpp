@@ -1,11 +1,12 @@
 #include "ShareWait.h"
 
+#include <core/state/PresentUser.h>
 #include <kit/dialogs/Hud.h>
 #include <kit/screens/ViewController.h>
 
 void ShareWait::begin()
 {
-    m_context = std::make_unique<QObject>();
+    m_context = std::make_unique<PresentUser>([this] { m_context.reset(); });
     m_wasCarried = m_screen->carrier() != nullptr;
     Hud *sign = Hud::show({.text = u"请稍候..."_s, .waiting = true, .canBeLeft = true}, m_screen);
     QObject::connect(context(), &QObject::destroyed, sign, &Hud::hide);

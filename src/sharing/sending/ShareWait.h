@@ -6,7 +6,8 @@
 class ViewController;
 
 // The time between the tap on a target and the hand-over, in which icon and link are fetched. The waiting
-// sign lies over the screen. When the reader is taken away from that screen, the share is given up.
+// sign lies over the screen. When the reader is taken away from that screen, or another user comes, the share
+// is given up.
 class ShareWait
 {
 public:

@@ -31,7 +31,8 @@ void post(const QVariantMap &entries)
 {
     constexpr int timeout = 10'000;
     NetEngine *engine = NetEngine::sharedInstance();
-    const auto send = [=, sharer = UserControl::userId()](const QString &credential) {
+    const QString sharer = entries.value(u"userId"_s, UserControl::userId()).toString();
+    const auto send = [=](const QString &credential) {
         if (!credential.isEmpty() && UserControl::userId() == sharer)
             engine->shareToZVSquare(entries, timeout);
     };

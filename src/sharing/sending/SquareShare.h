@@ -19,7 +19,7 @@ struct Item
 // The entries that say who shares: the present user, without an official login as "匿名".
 QVariantMap sharer(Source source);
 QVariantMap entries(QVariantMap sharer, const Item &item);
-// Nothing goes out without a session, and nobody is told what became of it.
+// Nothing goes out without a session, nor once who shares has left, and nobody is told what became of it.
 void post(const QVariantMap &entries);
 
 } // namespace SquareShare
