@@ -11,6 +11,7 @@ namespace SquareText {
 namespace {
 
 constexpr double fontSize = 14;
+const QString continued = u"..."_s; // behind a text that is cut
 
 // The name as far as the parsed text still begins with it.
 RichText::Range rangeOfName(const QString &text, const RichText &parsed, const Names &names)
@@ -32,30 +33,7 @@ RichText built(const QString &text, const Names &names, double width)
     return label.content();
 }
 
-} // namespace
-
-QString dealString(const QString &text)
-{
-    constexpr qsizetype longestCode = 12;
-    if (text.size() <= longestShown) return text;
-    const qsizetype restOfCode = text.mid(longestShown, longestCode).indexOf(u']') + 1;
-    return TextCut::left(text, longestShown + restOfCode) + u"..."_s;
-}
-
-RichText post(const QString &text, double width) { return built(AttributedLabel::cleaned(text), {}, width); }
-
-RichText comment(const QString &name, const QString &content, const QString &userId)
-{
-    return built(name + u':' + content, {.nameLength = name.size() + 1, .commentId = userId}, widest);
-}
-
-void creatLabelwithText(const QString &text, HDOHAttributedLabel &label, const Names &names, double width)
-{
-    creatAttributedLabel(text, label, names, width);
-    HDCustomMethod::drawImage(label);
-}
-
-void creatAttributedLabel(const QString &text, HDOHAttributedLabel &label, const Names &names, double width)
+void fill(HDOHAttributedLabel &label, const QString &text, const Names &names)
 {
     const QString escaped = HDCustomMethod::escapedString(text);
     RichText words = parsed(escaped);
@@ -72,6 +50,51 @@ void creatAttributedLabel(const QString &text, HDOHAttributedLabel &label, const
     if (isNamed) label.addCustomLink({RichLink::Name, name.start, name.length, names.commentId});
     if (isNamed && names.replyNameLength > 0)
         label.addCustomLink({RichLink::Name, names.nameLength + 2, names.replyNameLength + 1, names.replyId});
+}
+
+} // namespace
+
+QString dealString(const QString &text)
+{
+    constexpr qsizetype longestCode = 12;
+    if (text.size() <= longestShown) return text;
+    const qsizetype restOfCode = text.mid(longestShown, longestCode).indexOf(u']') + 1;
+    return TextCut::left(text, longestShown + restOfCode) + continued;
+}
+
+RichText post(const QString &text, double width) { return built(AttributedLabel::cleaned(text), {}, width); }
+
+RichText cutPost(const QString &text)
+{
+    constexpr qsizetype longestAddress = 2'000;
+    RichText shown = post(dealString(text));
+    HDOHAttributedLabel whole;
+    fill(whole, AttributedLabel::cleaned(text.left(longestShown + longestAddress)), {});
+    RichTextStyle style = shown.style();
+    style.findsLinks = {};
+    shown.removeAddedLinks().setStyle(style);
+    const qsizetype cut = shown.plain().lastIndexOf(continued);
+    for (RichLink link : whole.content().links()) {
+        link.length = qMin(link.length, cut - link.start);
+        shown.addLink(link);
+    }
+    return shown;
+}
+
+RichText comment(const QString &name, const QString &content, const QString &userId)
+{
+    return built(name + u':' + content, {.nameLength = name.size() + 1, .commentId = userId}, widest);
+}
+
+void creatLabelwithText(const QString &text, HDOHAttributedLabel &label, const Names &names, double width)
+{
+    creatAttributedLabel(text, label, names, width);
+    HDCustomMethod::drawImage(label);
+}
+
+void creatAttributedLabel(const QString &text, HDOHAttributedLabel &label, const Names &names, double width)
+{
+    fill(label, text, names);
     label.sizeToFit(width);
 }
 

@@ -25,6 +25,8 @@ QString dealString(const QString &text);
 
 // The text of a post or a message, measured, without the white space at its ends. It is not cut here.
 RichText post(const QString &text, double width = widest);
+// The same of a text that dealString cuts. A link that the cut divides leads where the whole one does.
+RichText cutPost(const QString &text);
 // "name:content", measured.
 RichText comment(const QString &name, const QString &content, const QString &userId);
 

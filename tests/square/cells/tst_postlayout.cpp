@@ -33,6 +33,8 @@ private Q_SLOTS:
     void heightsFollowTheirRules();
     void rowGrowsOnlyWhereItsRepliesWouldNotFit();
     void longTextIsCutInLists();
+    void whatTheCutDividesLeadsWhereItDid_data();
+    void whatTheCutDividesLeadsWhereItDid();
     void photosStandInTheirGrid();
     void singlePhotoHasItsShapeOnceItIsStored();
     void linkBoxDiffersByVariant();
@@ -117,6 +119,43 @@ void TestPostLayout::longTextIsCutInLists()
     QCOMPARE(detail(post).text.content.spoken(), letters(141));
     QVERIFY(!detail(post).allContent.isShown());
     QCOMPARE(detail(post).time.frame.y(), 151 + 5);
+}
+
+void TestPostLayout::whatTheCutDividesLeadsWhereItDid_data()
+{
+    QTest::addColumn<QString>("seen");
+    QTest::addColumn<QString>("unseen");
+    QTest::addColumn<QString>("address");
+    QTest::newRow("page") << "http://a.exa"
+                          << "mple/?id=7 好"
+                          << "http://a.example/?id=7";
+    QTest::newRow("hardly begun") << "h"
+                                  << "ttps://a.example"
+                                  << "https://a.example";
+    QTest::newRow("mail") << "ye@exam"
+                          << "ple.com"
+                          << "mailto:ye@example.com";
+    QTest::newRow("number") << "1380013"
+                            << "8000"
+                            << "tel:13800138000";
+    QTest::newRow("no number") << "2345678"
+                               << "9012345"
+                               << "";
+    QTest::newRow("not divided") << "http://a.example"
+                                 << " 好"
+                                 << "http://a.example";
+}
+
+void TestPostLayout::whatTheCutDividesLeadsWhereItDid()
+{
+    QFETCH(QString, seen);
+    QFETCH(QString, unseen);
+    const QString face = "[express_1]", before = letters(139 - face.size() - seen.size()) + ' ';
+    const RichText shown = feed(Sample(face + before + seen + unseen)).text.content;
+    QVERIFY(shown.spoken().endsWith(' ' + seen + "..."));
+    QVERIFY(!shown.linkAt(before.size()));
+    const RichLink link = shown.linkAt(before.size() + 1).value_or(RichLink());
+    QTEST(link.kind == RichLink::Custom ? "" : link.address, "address");
 }
 
 void TestPostLayout::photosStandInTheirGrid()
