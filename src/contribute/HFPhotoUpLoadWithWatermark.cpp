@@ -2,7 +2,7 @@
 
 #include "HFMutableSelectPhotoViewController.h"
 
-#include <QFile>
+#include <QDir>
 #include <QUuid>
 #include <core/pictures/camera/CameraScreen.h>
 #include <core/state/UserControl.h>
@@ -39,6 +39,12 @@ QString fileNameOf(const QString &guid) { return guid + u".jpg"_s; }
 
 QString storedPathOf(const QString &guid) { return Files::caches() + u'/' + fileNameOf(guid); }
 
+bool isStoredPicture(const QString &fileName)
+{
+    const QString guid = fileName.section(u'.', 0, 0);
+    return !QUuid::fromString(guid).isNull() && fileName == fileNameOf(guid);
+}
+
 void tellOfCamera(const QString &message) { Alert::show(u"提示"_s, message, {u"确定"_s}); }
 
 } // namespace
@@ -50,7 +56,16 @@ HFPhotoUpLoadWithWatermarkDelegate *Uploader::Batch::delegate() const
 
 Uploader::HFPhotoUpLoadWithWatermark() : QObject(QCoreApplication::instance())
 {
+    discardLeftPictures();
     AppState::whenBecameActive(this, [this] { resumeStopped(); });
+}
+
+void Uploader::discardLeftPictures()
+{
+    for (const QString &file : QDir(Files::caches()).entryList(QDir::Files))
+        if (isStoredPicture(file)) QFile::remove(Files::caches() + u'/' + file);
+    for (const SharedUploadTask &task : ZenvorUploadCenterApi::GetCurrentUploadTask())
+        if (isStoredPicture(task->name)) ZenvorUploadPool::delTask(task);
 }
 
 Uploader *Uploader::sharePhotoAddWatermark()

@@ -30,6 +30,8 @@ class HFPhotoUpLoadWithWatermark : public QObject, public ZenvorUploadCenterProt
 public:
     enum Source { FromCamera = 1, FromAlbum = 2 };
 
+    // The first call of a run deletes the pictures that an earlier run has left: the screens that wanted them
+    // are gone.
     static HFPhotoUpLoadWithWatermark *sharePhotoAddWatermark();
     // The screen pushes the album, is locked under the pop-up, and is the delegate. Any other number than a
     // source's does nothing.
@@ -65,6 +67,7 @@ private:
     };
 
     HFPhotoUpLoadWithWatermark();
+    static void discardLeftPictures();
     void getPhotoFromPhotoLibrary(const Batch &batch);
     void getPhotoFromCamera(const Batch &batch);
     void upLoadPhotos(const Batch &batch, const QStringList &paths);

@@ -135,6 +135,7 @@ private Q_SLOTS:
     void picturesAreScaledUploadedInOrderAndRemoved();
     void aBatchEndsAlsoWhenAPictureFails();
     void stoppedUploadsGoOnForTheScreenThatAsked();
+    void photosOfAnEndedRunAreDropped();
     void albumAndCameraSayWhyTheyDoNotOpen();
     void theHandBackCannotLeaveItsText();
     void theFormIsAskedForWithTheReadersIdentity();
@@ -242,6 +243,28 @@ void TestContribution::stoppedUploadsGoOnForTheScreenThatAsked()
     QTRY_COMPARE(first->widths, QList{398});
     QCOMPARE(second->widths, {400});
     QVERIFY(stand.phone.losesSight("upload progress"));
+}
+
+// The form that would have got their addresses is gone.
+void TestContribution::photosOfAnEndedRunAreDropped()
+{
+    ContributionStand stand;
+    fillAlbum(2);
+    const ZenvorUploadCenterApi somebodyElses("/nowhere", "other.jpg", "other", nullptr);
+    QVERIFY(Files::replace(Files::caches() + "/other.jpg", "a"));
+    stand.platform.fail("UploadFile", {platform::Failure::Silence});
+    Uploader::photoUpLoadWithCurentViewController(stand.pushClient(), {}, Uploader::FromAlbum);
+    QVERIFY(stand.chooses({1, 2}));
+    QTRY_COMPARE(stand.platform.requests("UploadFile").size(), 2);
+    AppState::pretend(AppState::State::Background);
+    delete Uploader::sharePhotoAddWatermark();
+    ZenvorUploadPool::forget();
+    QCOMPARE(ZenvorUploadPool::shareInstance().taskDic().size(), 3);
+    QCOMPARE(stand.storedFiles().size(), 3);
+
+    Uploader::sharePhotoAddWatermark();
+    QCOMPARE(ZenvorUploadPool::shareInstance().taskDic().keys(), QStringList{"other"});
+    QCOMPARE(stand.storedFiles(), QStringList{"other.jpg"});
 }
 
 void TestContribution::albumAndCameraSayWhyTheyDoNotOpen()
