@@ -138,6 +138,7 @@ void MainCoinController::followUser()
     }
     beginHeader({}, {});
     loadData();
+    m_isStale = true; // a guest's coins follow the login, and may come after this answer
 }
 
 // What is not given the profile tells, if it is there already.
