@@ -40,7 +40,9 @@ Services::Function recorder(const QString &key, const QString &head, const QStri
         const Unpacked upload = Unpacked::from(call.request.body, key, head);
         if (!upload.fault.isEmpty()) return Reply::error(400, upload.fault);
         keepRecords(call.world.store, upload.records, kind);
-        bringGuestCoins(call.world, upload.records, call.world.store.list(behaviourTable, "records"));
+        for (const QJsonValue record : upload.records)
+            if (kind.isEmpty() && kindOfSession(record) == "login")
+                bringGuestCoins(call.world, record, call.world.store.list(behaviourTable, "records"));
         return done();
     };
 }

@@ -19,19 +19,17 @@ bool isGuestOf(const World &world, const QJsonValue &user, const QString &phone)
 
 } // namespace
 
-void bringGuestCoins(World &world, const QJsonArray &logins, const QJsonArray &earlier)
+void bringGuestCoins(World &world, const QJsonValue &login, const QJsonArray &kept)
 {
+    const QString userId = login["UserInfo"]["UserId"].toString(),
+                  phone = login["UserInfo"]["SessionId"].toString();
+    if (phone.isEmpty() || !world.the<Accounts>().isOfficial(userId)) return;
     Ledger &ledger = world.the<Ledger>();
-    for (const QJsonValue login : logins) {
-        const QString userId = login["UserInfo"]["UserId"].toString(),
-                      phone = login["UserInfo"]["SessionId"].toString();
-        if (phone.isEmpty() || !world.the<Accounts>().isOfficial(userId)) continue;
-        for (const QJsonValue entry : earlier) {
-            const QJsonValue guest = entry["record"]["UserInfo"];
-            const QString guestId = guest["UserId"].toString();
-            if (isGuestOf(world, guest, phone) && ledger.balance(guestId) > 0)
-                ledger.transfer({newId(), guestId, userId, ledger.balance(guestId), "登录前积累的金币"});
-        }
+    for (const QJsonValue entry : kept) {
+        const QJsonValue user = entry["record"]["UserInfo"];
+        const QString guest = user["UserId"].toString();
+        if (isGuestOf(world, user, phone) && ledger.balance(guest) > 0)
+            ledger.transfer({newId(), guest, userId, ledger.balance(guest), "登录前积累的金币"});
     }
 }
 

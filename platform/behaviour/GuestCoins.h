@@ -6,9 +6,8 @@ namespace platform {
 
 class World;
 
-// What a phone's guest has collected belongs to the account with which somebody logs in there. The logins are
-// records of the behaviour services: the latest come first, and the earlier ones tell who was the phone's
-// guest.
-void bringGuestCoins(World &world, const QJsonArray &logins, const QJsonArray &earlier);
+// What a phone's guest has collected belongs to the account with which somebody logs in there. The login is a
+// record of the behaviour services, and the records kept so far tell who was the phone's guest.
+void bringGuestCoins(World &world, const QJsonValue &login, const QJsonArray &kept);
 
 } // namespace platform

@@ -85,7 +85,7 @@ void TestCoinEarners::guestsCoinsComeAlongOnce()
         const QJsonObject user{{"UserId", userId}, {"KQAccount", account}, {"SessionId", phone}};
         const QJsonObject login{{"UserInfo", user}};
         told << QJsonObject{{"kind", "login"}, {"record", login}};
-        platform::bringGuestCoins(world, {login}, told);
+        platform::bringGuestCoins(world, login, told);
         return QList<qint64>{ledger.balance(guest), ledger.balance(ashu)};
     };
     const auto collects = [&](qint64 coins) {
