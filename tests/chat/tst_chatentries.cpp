@@ -3,8 +3,10 @@
 #include "TestMain.h"
 
 #include <QSignalSpy>
+#include <chat/conversation/ChatPartner.h>
 #include <chat/conversation/ChatViewController.h>
 #include <chat/lists/recent/ZVlastContactsViewController.h>
+#include <chat/services/ServiceUser.h>
 #include <chat/services/ZVContactsUtil.h>
 #include <core/state/Notifications.h>
 #include <core/state/UserControl.h>
@@ -55,6 +57,15 @@ struct DeskVisit : QObject
     int failures = 0;
 };
 
+// As the conversation's screen does it.
+void write(const SMEncUser &conversation)
+{
+    const std::shared_ptr<ChatPartner> partner = ChatPartner::of(ConversationSettings::of(conversation));
+    Clock::advance(1'000);
+    partner->saveMessageTime(OwnMessage::ofText("在吗"));
+    partner->addContactsData("在吗");
+}
+
 // Returns when the chat has taken the answer about the topics.
 bool hasTopics(ReceivingStand &stand)
 {
@@ -82,6 +93,8 @@ private Q_SLOTS:
     void coinsOfAnAdvertisementAreShown();
     void personAndGroupKeepTheirRecords();
     void deskWelcomesWhenTheAgentOrTheGoodsAreNew();
+    void talkAtADeskStaysOneWhoeverBeginsAndGoesOn();
+    void answerGoesWhereTheReaderWroteLast();
     void busyDeskStillShowsWhatWasSaid();
     void deskWithoutNetwork();
     void deskOpensThoughTheSessionHasExpired();
@@ -332,6 +345,72 @@ void TestChatEntries::deskWelcomesWhenTheAgentOrTheGoodsAreNew()
     QCOMPARE(last.tradeInfo.value_or(QVariantMap())["des"], "新");
     QVERIFY(SMCoreDataUtile::AllUsers().size() == 1 && stand.savedMessages() == 6);
     QCOMPARE(stand.conversation("li").userName, "读者服务");
+}
+
+void TestChatEntries::talkAtADeskStaysOneWhoeverBeginsAndGoesOn()
+{
+    ReceivingStand stand;
+    const auto sellers = [](const QString &id) {
+        return ServiceUser::from(agent(id)).conversation("desk", "咨询", "shop");
+    };
+    // An agent answers as the app on his own phone.
+    const auto answers = [&](const QString &id) {
+        const QJsonObject more{{"fromid", id}, {"sceneType", "desk"}, {"Source", 0}, {"message", id}};
+        return stand.chat(more) && !stand.told().isEmpty();
+    };
+    const auto assigns = [&](const QString &id) {
+        stand.offer(assigning, agent(id));
+        DeskVisit desk;
+        return desk.ends(1, 0) ? desk.screens.first().receiverData : 0;
+    };
+    const SMEncUser talk = sellers("wang");
+    write(talk);
+    KeptText().keep(ChatPartner::of(ConversationSettings::of(talk))->keptTextKey(), "还没写完");
+    QVERIFY(answers("wang"));
+    QCOMPARE(assigns("wang"), talk.id);
+    QCOMPARE(KeptText().take(ChatPartner::of(ConversationSettings::of(talk))->keptTextKey()), "还没写完");
+    QCOMPARE(assigns("li"), talk.id);
+    QVERIFY(answers("wang") && answers("li") && !answers("nobody the reader has met"));
+    QCOMPARE(sellers("li").id, talk.id);
+    QCOMPARE(stand.conversation("li").userName + sellers("li").userName, "读者服务小江");
+    QStringList said;
+    for (const SMEncChat &row : stand.rows("li")) said << row.msgContent;
+    QCOMPARE(said, QStringList({"在吗", "wang", "您好", "wang", "li"}));
+    QCOMPARE(SMCoreDataUtile::AllUsers().size(), 1);
+    // What came under the former agent's name is read with the conversation.
+    QVERIFY(!UnreadCounters::conversations().has(talk.unreadKey()));
+    QCOMPARE(stand.unread("li"), 2);
+}
+
+// Former versions have made several records of one conversation.
+void TestChatEntries::answerGoesWhereTheReaderWroteLast()
+{
+    ReceivingStand stand;
+    const auto stored = [](const QString &app, const QString &kind, const QString &time) {
+        return chatStore().insert(SMEncUser{.userId = "wang",
+                                            .chatUserId = "reader",
+                                            .sceneType = "desk",
+                                            .userAppId = app,
+                                            .userType = kind,
+                                            .chatTime = time});
+    };
+    const SMEncUser records[]{stored("shop", {}, "1"), stored("shop", ChatKinds::service, "2"),
+                              stored(ChatOwner::appId(), {}, "3")};
+    const auto answered = [&] {
+        stand.chat({{"fromid", "wang"}, {"sceneType", "desk"}});
+        for (const SMEncUser &one : records)
+            if (const auto last = chatStore().newestMessages<SMEncChat>(one.id, 1);
+                !last.isEmpty() && last.first().senderid == "wang")
+                return one.id;
+        return qint64(0);
+    };
+    for (const SMEncUser &one : records) {
+        write(one);
+        QCOMPARE(answered(), one.id);
+        chatStore().removeMessages(one.id);
+        write(one);
+    }
+    QCOMPARE(SMCoreDataUtile::AllUsers().size(), 3);
 }
 
 void TestChatEntries::busyDeskStillShowsWhatWasSaid()
