@@ -53,9 +53,9 @@ QStringList wordsOf(const RecordList<ZVFBMessageFrame> *rows)
     return words;
 }
 
-void pushNotice(const QJsonObject &notice)
+void pushNotice(const QJsonObject &notice, const QString &xns = "XNS_CLIENT_MSG")
 {
-    ZVMessageEntity message;
+    ZVMessageEntity message{.xns = xns};
     message.msgBodyArr = QJsonArray{QString(QJsonDocument(notice).toJson())};
     NotificationCenter::instance().post(Notifications::pushMessage, {},
                                         {{"message", QVariant::fromValue(message)}});
@@ -373,6 +373,7 @@ void TestFeedback::noticeReloadsAndLeavesTheWriterAlone()
     QVERIFY(opens(phone) && phone->type("feedback field", "写到"));
     const auto *rows = screenOf(phone)->rows();
     pushNotice({{"Code", "User_Reg"}});
+    pushNotice({{"Code", "User_Feedback"}}, "XNS_CHAT_MSG");
     NotificationCenter::instance().post(Notifications::pushMessage);
     QVERIFY(Hud::texts().isEmpty());
 

@@ -109,8 +109,10 @@ void ZVFeedbackViewController::reloadTableViewDataSource()
 
 void ZVFeedbackViewController::receiveFeedBackMessage(const Notification &posted)
 {
-    const QJsonValue notice = posted.userInfo.value(u"message"_s).value<ZVMessageEntity>().document();
-    if (notice[u"Code"].toString() != u"User_Feedback") return;
+    const auto message = posted.userInfo.value(u"message"_s).value<ZVMessageEntity>();
+    const QJsonValue notice = message.document();
+    const bool isTalk = message.xns != u"XNS_CLIENT_MSG"; // anybody can write such a document there
+    if (isTalk || notice[u"Code"].toString() != u"User_Feedback") return;
     reloadAfterNotice(Values::text(notice[u"Id"]), Values::text(notice[u"subDate"]));
 }
 
