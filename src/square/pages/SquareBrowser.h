@@ -1,5 +1,6 @@
 #pragma once
 
+#include <core/state/PresentUser.h>
 #include <core/web/bridges/PageSharePanel.h>
 #include <core/web/screen/WebScreen.h>
 
@@ -34,7 +35,7 @@ public:
     HDSquareBrowserViewController(const QString &url, const QString &titleName);
 };
 
-// For the personal page, in its colour.
+// For the wallet of the personal page, in its colour. It closes when another user comes.
 class HPSquareBrowserViewController : public SquareBrowser
 {
 public:
@@ -42,4 +43,7 @@ public:
 
 protected:
     void shareBtnClickedWithTag(int tag) override;
+
+private:
+    PresentUser m_user{[this] { leave(false); }};
 };

@@ -316,6 +316,7 @@ void TestPersonalHome::walletIsTheBrowsersHome()
             !stand.wasSentTheCredential("ShowRuleDescription"));
     QVERIFY(stand.goesBackTo("WalletList") && stand.phone.tap("back") && stand.isClosed());
     QCOMPARE(stand.platform.requests("WalletList").size(), 3);
+    QVERIFY(stand.opensWallet() && stand.logOut() && stand.isClosed()); // nobody else sees it
 }
 
 void TestPersonalHome::envelopeCommandsAct()
