@@ -58,6 +58,7 @@ PublishScreen::HDPublishViewController()
     connect(&m_inputView, &GrowingField::editingChanged, this, &PublishScreen::showPlaceholder);
     connect(&m_inputView, &GrowingField::tooLong, this, &PublishScreen::tellTooLong);
     connect(&m_inputView, &GrowingField::sendWanted, this, &PublishScreen::clcikSend);
+    connect(qApp, &QCoreApplication::aboutToQuit, this, [this] { m_shots.reset(); });
 }
 
 bool PublishScreen::hasSomethingToSend() const

@@ -106,6 +106,7 @@ private Q_SLOTS:
     void theTextDecidesAboutSendingAndLeaving();
     void whatIsBeingComposedIsSentToo();
     void aPostGoesOutOnceWithItsPhotosInOrder();
+    void theCamerasPhotosEndWithTheApp();
     void aFailedSendKeepsEverything_data();
     void aFailedSendKeepsEverything();
     void aMissingPhotoIsSaid();
@@ -224,6 +225,17 @@ void TestPublishing::aPostGoesOutOnceWithItsPhotosInOrder()
     QCOMPARE(stand.sent()["Source"], 9);
     QCOMPARE(stand.platform.requests("UploadFile").size(), 3);
     QCOMPARE(stand.platform.requests("AddKQSPicText").size(), 1);
+}
+
+void TestPublishing::theCamerasPhotosEndWithTheApp()
+{
+    PublishStand stand;
+    const auto kept = [] { return QDir(Files::caches()).entryList({"shots*"}).size(); };
+    Camera::playFile(stand.album[9]);
+    QVERIFY(stand.taps({"添加照片", "拍照", "快门"}) && stand.phone.sees("已选照片1"));
+    QCOMPARE(kept(), 1);
+    QMetaObject::invokeMethod(qApp, "aboutToQuit"); // the screen is open, and nobody deletes it
+    QCOMPARE(kept(), 0);
 }
 
 void TestPublishing::aFailedSendKeepsEverything_data()
