@@ -129,17 +129,20 @@ void TestOnlinePayment::paidOrderIsPaidWhereverThePayerLeaves()
 void TestOnlinePayment::onlyTheCashiersOwnResultCounts()
 {
     CashierStand stand;
-    stand.platform.services().onOpen(
-        "partner:*", [](const platform::Call &) { return platform::Reply::page("<title>partner</title>"); });
+    for (const QString &stranger : {u"partner"_s, u"evilpay"_s})
+        stand.platform.services().onOpen(stranger + ":*", [](const platform::Call &) {
+            return platform::Reply::page("<title>partner</title>");
+        });
+    const QString callback = "/Zenvor.BZQ.Pay.UI/Alipay/Callback";
     const QString result = stand.on("cashier", "/cashier/asyn_payment_result.htm");
     for (const QString &address :
          {stand.on("partner", "/?next=" + result), stand.on("partner", "/cashier/asyn_payment_result.htm"),
-          stand.on("partner", "/?" + stand.on("pay", "/Zenvor.BZQ.Pay.UI/Alipay/Callback"))}) {
+          stand.on("partner", "/?" + stand.on("pay", callback)), stand.on("evilpay", callback)}) {
         stand.posts.clear();
         QVERIFY(stand.opensCashier());
         stand.ends.clear();
         stand.screen->load({address});
-        QVERIFY(stand.arrivesAt("partner"));
+        QVERIFY(stand.arrivesAt(address));
         QVERIFY(Phone::waitFor([&] { // by way of the cashier's page, or past it
             if (stand.screen) stand.screen->back();
             return !stand.screen;

@@ -5,17 +5,18 @@
 
 #include <core/shopping/ShopAddresses.h>
 #include <core/state/Notifications.h>
+#include <core/web/rules/OwnPages.h>
 #include <kit/NotificationCenter.h>
 #include <session/Endpoints.h>
 
 namespace {
 
-// The platform's own page, in any environment.
+// The platform's own page, with the environment's prefix or without.
 AddressTest isCallback()
 {
     return {[pay = ShopAddresses::inEnvironment().barePay](const PageNavigation &navigation) {
         const QUrl address(navigation.address);
-        return PageText::isWeb(address) && address.authority().endsWith(pay, Qt::CaseInsensitive) &&
+        return OwnPages::isOwn(address) && address.authority().endsWith(pay, Qt::CaseInsensitive) &&
                address.path().startsWith(u"/Zenvor.BZQ.Pay.UI/Alipay/Callback");
     }};
 }

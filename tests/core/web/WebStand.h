@@ -84,6 +84,9 @@ public:
         if (request.contains("GET /slow")) return Peer::silence();
         if (request.contains("GET /ill")) return Peer::page("", {}, "500 Internal Server Error");
         if (request.contains("GET /unfinished")) return Peer::page("<p>一页<img src=/slow>");
+        if (request.contains("GET /talks"))
+            return Peer::page(
+                "<script>GiveIsoShare = () => '{\"OrderId\":7}'</script><script src=/slow></script>");
         if (request.contains("GET /go?")) return Peer::redirection(request.split(' ')[1].mid(4));
         return Peer::page("<p>一页<script>function setUserId(id) { localStorage.user = id }"
                           "function setSessionId(id) { localStorage.session = id }</script>");

@@ -73,6 +73,8 @@ void TestAddressRules::whoAsksDecides_data()
     row("own page, redirected abroad", Asker::Page, own, {own + "/a", foreign + "/b"}) << "ynn";
     row("foreign page", Asker::Page, foreign) << "ynn";
     row("another port", Asker::Page, "http://wrc.localhost:82") << "ynn";
+    row("article", Asker::Page, "http://news.localhost:81") << "ynn";
+    row("publisher's page", Asker::Page, "http://wkn.localhost:81") << "ynn";
     row("file server", Asker::Page, "http://file.localhost:81") << "ynn";
     row("upload server", Asker::Page, "http://upload.localhost:81") << "ynn";
     row("frame", Asker::Frame, own, {}, false) << "nnn";
@@ -127,8 +129,8 @@ void TestAddressRules::shopPagesAreKnownAndCleaned_data()
     QTest::newRow("other host") << "http://partner.localhost:81/mobile/commoditydetail?a=1" << 0 << "";
     QTest::newRow("shop named by another host")
         << "http://partner.localhost:81/a?b=wrc.localhost:81/setmobile/index" << 0 << "";
-    const QString tested = "http://test-wrc.localhost:81/Mobile/CommodityDetail?a=1";
-    QTest::newRow("any environment") << tested << 3 << tested;
+    QTest::newRow("host that only ends like the shop's")
+        << "http://evilwrc.localhost:81/Mobile/CommodityDetail?a=1" << 0 << "";
 }
 
 void TestAddressRules::shopPagesAreKnownAndCleaned()

@@ -225,6 +225,14 @@ void TestWebScreen::shopPageIsKnownBeforeTheScreenWorksOnIt()
     QCOMPARE(shared("'[1]'"), "nothing");
     QCOMPARE(shared("JSON.stringify({OrderId: 7, Pic: 'http://a/b.png'})"), "OrderId Pic");
     QCOMPARE(shared("JSON.stringify({OrderId: 7, Pic: 'file:///etc/hosts'})"), "OrderId");
+
+    // A stranger's page answers while it is still loading, and the address is still the shop's.
+    web.screen->page()->runScript("location.assign('" + web.foreign("talks") + "')");
+    QVERIFY(Phone::waitFor([&] { return web.valueOf("location.pathname") == "/talks"; }));
+    QCOMPARE(web.screen->page()->address(), web.own("Mobile/CommodityDetail?id=1&user=2"));
+    QCOMPARE(shared({}), "nothing");
+    QVERIFY(web.opens(web.foreign("a")));
+    QCOMPARE(shared("JSON.stringify({OrderId: 7})"), "nothing");
 }
 
 NEWS_TEST(TestWebScreen)

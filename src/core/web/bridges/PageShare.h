@@ -10,8 +10,9 @@ class WebPage;
 // What a page says about itself when it is shared.
 namespace PageShare {
 
-// Asks the page's GiveIsoShare(). Nothing when it has none, or gives anything but the text of a JSON object:
-// "AppId", "OrderId", "CommodityId", "CommodityName", and "Pic" when that is a web address.
-void read(WebPage *page, QObject *context, std::function<void(const std::optional<QJsonObject> &)> answer);
+// Asks an own page's GiveIsoShare(). Nothing when it has none, or gives anything but the text of a JSON
+// object: "AppId", "OrderId", "CommodityId", "CommodityName", and "Pic" when that is a web address.
+void read(WebPage *page, QObject *context,
+          const std::function<void(const std::optional<QJsonObject> &)> &answer);
 
 } // namespace PageShare

@@ -3,7 +3,7 @@
 #include <QUrl>
 #include <algorithm>
 #include <core/web/rules/AddressTest.h>
-#include <kit/web/WebPage.h>
+#include <core/web/rules/OwnPages.h>
 #include <session/Endpoints.h>
 
 namespace {
@@ -30,8 +30,8 @@ std::optional<ShopPage> ShopPage::at(const QString &address)
 {
     const QString cleaned = cleanedAddress(address);
     const QUrl place(cleaned);
-    const QString host = Endpoints::bareHost(u"api_host_wrc"_s); // in any environment
-    if (!place.authority().endsWith(host, Qt::CaseInsensitive)) return {};
+    const QString host = Endpoints::bareHost(u"api_host_wrc"_s); // with the environment's prefix or without
+    if (!OwnPages::isOwn(place) || !place.authority().endsWith(host, Qt::CaseInsensitive)) return {};
     const auto is = [&](const QString &path) { return place.path().startsWith(path, Qt::CaseInsensitive); };
     if (is(u"/setmobile/index"_s) || is(u"/setmobile/commoditylist"_s))
         return ShopPage{Wall, cleaned, u"你从没见过的低价"_s, u"厂家直营，绝对正品，绝对低价"_s};
