@@ -33,25 +33,6 @@ RichText built(const QString &text, const Names &names, double width)
     return label.content();
 }
 
-void fill(HDOHAttributedLabel &label, const QString &text, const Names &names)
-{
-    const QString escaped = HDCustomMethod::escapedString(text);
-    RichText words = parsed(escaped);
-    const RichText::Range name = rangeOfName(text, words, names);
-    const bool isNamed = names.nameLength > 0;
-    if (isNamed)
-        words.isolate({name.start, name.length - 1}).isolate({name.end(), words.plain().size() - name.end()});
-
-    label.setUnderlineLinks(!isNamed);
-    if (isNamed) label.setLinkColor(nameBlue);
-    label.setAttString(words);
-    label.addCustomLinks(HDCustomMethod::addEmailArr(escaped) + HDCustomMethod::addPhoneNumArr(escaped) +
-                         HDCustomMethod::addHttpArr(escaped));
-    if (isNamed) label.addCustomLink({RichLink::Name, name.start, name.length, names.commentId});
-    if (isNamed && names.replyNameLength > 0)
-        label.addCustomLink({RichLink::Name, names.nameLength + 2, names.replyNameLength + 1, names.replyId});
-}
-
 } // namespace
 
 QString dealString(const QString &text)
@@ -64,20 +45,29 @@ QString dealString(const QString &text)
 
 RichText post(const QString &text, double width) { return built(AttributedLabel::cleaned(text), {}, width); }
 
+// Numbers and mail addresses as the markup knows them lead nowhere, and take long to look for: those of the
+// part that is seen will do.
 RichText cutPost(const QString &text)
 {
     constexpr qsizetype longestAddress = 2'000;
-    RichText shown = post(dealString(text));
+    const QString escaped =
+        HDCustomMethod::escapedString(AttributedLabel::cleaned(text.left(longestShown + longestAddress)));
     HDOHAttributedLabel whole;
-    fill(whole, AttributedLabel::cleaned(text.left(longestShown + longestAddress)), {});
+    whole.setAttString(parsed(escaped));
+    whole.addCustomLinks(HDCustomMethod::addHttpArr(escaped));
+
+    RichText shown = post(dealString(text));
     RichTextStyle style = shown.style();
     style.findsLinks = {};
-    shown.removeAddedLinks().setStyle(style);
+    const QList<RichLink> added = shown.setStyle(style).links();
     const qsizetype cut = shown.plain().lastIndexOf(continued);
+    shown.removeAddedLinks();
     for (RichLink link : whole.content().links()) {
         link.length = qMin(link.length, cut - link.start);
         shown.addLink(link);
     }
+    for (const RichLink &link : added)
+        if (link.end() < cut) shown.addLink(link);
     return shown;
 }
 
@@ -94,7 +84,21 @@ void creatLabelwithText(const QString &text, HDOHAttributedLabel &label, const N
 
 void creatAttributedLabel(const QString &text, HDOHAttributedLabel &label, const Names &names, double width)
 {
-    fill(label, text, names);
+    const QString escaped = HDCustomMethod::escapedString(text);
+    RichText words = parsed(escaped);
+    const RichText::Range name = rangeOfName(text, words, names);
+    const bool isNamed = names.nameLength > 0;
+    if (isNamed)
+        words.isolate({name.start, name.length - 1}).isolate({name.end(), words.plain().size() - name.end()});
+
+    label.setUnderlineLinks(!isNamed);
+    if (isNamed) label.setLinkColor(nameBlue);
+    label.setAttString(words);
+    label.addCustomLinks(HDCustomMethod::addEmailArr(escaped) + HDCustomMethod::addPhoneNumArr(escaped) +
+                         HDCustomMethod::addHttpArr(escaped));
+    if (isNamed) label.addCustomLink({RichLink::Name, name.start, name.length, names.commentId});
+    if (isNamed && names.replyNameLength > 0)
+        label.addCustomLink({RichLink::Name, names.nameLength + 2, names.replyNameLength + 1, names.replyId});
     label.sizeToFit(width);
 }
 
