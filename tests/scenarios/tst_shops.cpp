@@ -66,6 +66,11 @@ void TestShops::menuLeadsToTheShopAndTheWall()
     QVERIFY(phone.reads("账号：ashu") && phone->tap("back") && phone.reads("友情链接"));
     QVERIFY(phone->tap("back") && phone->tap("menu:厂家直营"));
     phone.pageName = "wall page";
+    QVERIFY(phone.reads("全部商品") && phone.follows("goods1007") && phone.follows("buy"));
+    QVERIFY(phone.follows("place") && phone.reads("在线支付") && phone.reads("打开“我的订单”"));
+    QVERIFY(!phone.ask("!!document.getElementById('coins')").toBool()); // the wall would not take any
+    phone->picture("wall-ways-to-pay");
+    QVERIFY(phone->tap("back") && phone->tap("是") && phone.reads("我的订单") && phone->tap("back"));
     QVERIFY(phone.reads("全部商品") && phone->tap("分享有分成") && phone->tap("share:微信"));
     QVERIFY(phone->tap("复制") && phone->tap("确定") && phone->tap("取消") && phone->tap("关闭"));
     QVERIFY(phone->tap("menu:广场") && phone->sees("你从没见过的低价"));
