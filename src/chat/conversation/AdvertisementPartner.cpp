@@ -105,7 +105,7 @@ qint64 AdvertisementPartner::saveMessageTime(const OwnMessage &message)
                               .chatImage = isPicture ? message.text : QString(),
                               .isRead = MessageMarks::read,
                               .isText = message.kind == OwnMessage::Text};
-    return chatStore().insert(stored).id;
+    return chatStore().append(stored).id;
 }
 
 void AdvertisementPartner::setDelivered(const QString &messageId, bool isDelivered)

@@ -102,7 +102,7 @@ qint64 PersonPartner::saveMessageTime(const OwnMessage &message)
                            .chatSendEr = MessageMarks::own,
                            .content = StoredRows::mentionsContent(message.mentions),
                            .isText = message.kind == OwnMessage::Text};
-    return chatStore().insert(stored).id;
+    return chatStore().append(stored).id;
 }
 
 void PersonPartner::setDelivered(const QString &messageId, bool isDelivered)

@@ -179,7 +179,7 @@ void ChatSavers::advertisementReply(const ZVMessageEntity &message)
                     preview);
     const SMEncAdv conversation = conversationOfReply(message, reply, key);
     stampAdvertisement(conversation.id, ChatTime::nowInSeconds(), preview);
-    if (reply.isPlain()) chatStore().insert(rowOfReply(conversation.id, reply, message.msgid));
+    if (reply.isPlain()) chatStore().append(rowOfReply(conversation.id, reply, message.msgid));
     Reception::save();
     if (!reply.isPlain()) return Reception::drop(message, "its type is unknown");
     announceAdvertisement(ChatMarkers::chatAdUserId.is(conversation.marker()));
@@ -203,7 +203,7 @@ std::optional<SMEncAdvChat> ChatSavers::advertisement(const ZVMessageEntity &mes
     row.adv = conversationOfPush(message, body).id;
     if (!isAnyOpen) row.isRead = MessageMarks::unread;
     stampAdvertisement(row.adv, row.chatTime, previewOfPush(row));
-    row = chatStore().insert(row);
+    row = chatStore().append(row);
     Reception::save();
     announceAdvertisement(isAnyOpen);
     return row;

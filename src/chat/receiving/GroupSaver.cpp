@@ -23,7 +23,7 @@ void addClosedGroupsRow(const SMEncUser &group, const ZVMessageEntity &message, 
     SMEncChat row = document.groupRow(group, ChatTime::nowInSeconds(), message.msgid);
     row.msgContent = document.storedContent();
     row.receiverid = ChatOwner::userId();
-    chatStore().insert(row);
+    chatStore().append(row);
     Conversations::setPreview(group.id, document.preview());
 }
 
@@ -33,7 +33,7 @@ void saveForOpenGroup(const ZVMessageEntity &message, const ChatDocument &docume
         const SMEncUser group = groupOf(message, document);
         Conversations::stamp(group.id);
         // To the microsecond, like the reader's own: else an answer could be sorted before its question.
-        const SMEncChat row = chatStore().insert(document.groupRow(group, ChatTime::now(), message.msgid));
+        const SMEncChat row = chatStore().append(document.groupRow(group, ChatTime::now(), message.msgid));
         Conversations::setPreview(group.id,
                                   row.isText ? ChatPreview::of(row.msgContent) : document.preview());
         Reception::save();

@@ -74,7 +74,7 @@ std::optional<SMEncUser> addToConversation(const ZVMessageEntity &message, const
     SMEncChat row =
         document.row(peer.id, isGoods ? ChatTime::ofSending(document.date) : ChatTime::now(), message.msgid);
     if (document.sceneType != ChatScenes::standard) row.groupPhotoIcon = document.iconPath;
-    chatStore().insert(row);
+    chatStore().append(row);
     return peer;
 }
 
@@ -113,7 +113,7 @@ void addSystemRow(const SMEncUser &conversation, const ChatDocument &written, co
         isArrival ? welcomeArrival(written, !isSignedByAnother(message, written)) : written;
     SMEncChat row = document.row(conversation.id, ChatTime::nowInSeconds(), message.msgid);
     if (document.type == ChatDocument::Goods) row.msgType = MessageMarks::received;
-    chatStore().insert(row);
+    chatStore().append(row);
     Conversations::setPreview(conversation.id, document.preview());
 }
 

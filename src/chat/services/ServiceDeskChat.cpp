@@ -137,7 +137,7 @@ private:
     void addTradeCard(qint64 conversation, const ServiceUser &agent) const
     {
         const QStringList parts{m_wish.title, m_wish.description, agent.userName};
-        chatStore().insert(SMEncChat{.user = conversation,
+        chatStore().append(SMEncChat{.user = conversation,
                                      .chatTime = ChatTime::now(),
                                      .msgType = MessageMarks::tradeCard,
                                      .msgContent = parts.join(u":::"),
@@ -151,7 +151,7 @@ private:
     void addWelcome(qint64 conversation, const ServiceUser &agent) const
     {
         const SMEncChat welcome =
-            chatStore().insert(SMEncChat{.user = conversation,
+            chatStore().append(SMEncChat{.user = conversation,
                                          .chatTime = ChatTime::now(m_wish.isTrade ? 1 : 0),
                                          .msgType = MessageMarks::received,
                                          .msgContent = agent.welcomeString,

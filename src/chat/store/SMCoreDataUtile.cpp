@@ -136,6 +136,15 @@ Record SMCoreDataUtile::insert(const Record &record)
     return stored;
 }
 
+template <typename Message>
+Message SMCoreDataUtile::append(Message message)
+{
+    const qint64 conversation = message.*ChatEntity<Message>::get().conversation;
+    for (const Message &newest : newestMessages<Message>(conversation, 1))
+        message.chatTime = std::max(message.chatTime, newest.chatTime);
+    return insert(message);
+}
+
 template <typename Record>
 std::optional<Record> SMCoreDataUtile::change(qint64 id, const std::function<void(Record &)> &edit)
 {
@@ -211,9 +220,11 @@ template SMEncAdv SMCoreDataUtile::insert(const SMEncAdv &);
 template std::optional<SMEncAdv> SMCoreDataUtile::change(qint64, const std::function<void(SMEncAdv &)> &);
 template std::optional<SMEncChat> SMCoreDataUtile::find(qint64);
 template SMEncChat SMCoreDataUtile::insert(const SMEncChat &);
+template SMEncChat SMCoreDataUtile::append(SMEncChat);
 template std::optional<SMEncChat> SMCoreDataUtile::change(qint64, const std::function<void(SMEncChat &)> &);
 template std::optional<SMEncAdvChat> SMCoreDataUtile::find(qint64);
 template SMEncAdvChat SMCoreDataUtile::insert(const SMEncAdvChat &);
+template SMEncAdvChat SMCoreDataUtile::append(SMEncAdvChat);
 template std::optional<SMEncAdvChat> SMCoreDataUtile::change(qint64,
                                                              const std::function<void(SMEncAdvChat &)> &);
 template QList<SMEncChat> SMCoreDataUtile::newestMessages(qint64, int);

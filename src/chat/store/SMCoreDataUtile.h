@@ -42,6 +42,10 @@ public:
     // Answers the record with its id: 0 for a message whose conversation has been removed.
     template <typename Record>
     Record insert(const Record &record);
+    // The same for a message that is said now. It gets no earlier time than the newest of its conversation:
+    // that may come from a clock that ran ahead, and would hide it.
+    template <typename Message>
+    Message append(Message message);
     // Edits the record as it is stored now, and answers what it has become; nothing when it is gone.
     //     store.change<SMEncUser>(id, [](SMEncUser &user) { user.positionLat = {}; });
     template <typename Record>

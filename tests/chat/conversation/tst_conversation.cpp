@@ -30,6 +30,8 @@ private Q_SLOTS:
     void storedMessagesBecomeRows();
     void windowGrowsWithEachPull();
     void arrivalsShowAndAreNotCounted();
+    void clockThatRanAheadHidesNothing_data();
+    void clockThatRanAheadHidesNothing();
     void deletionIsSavedAndHandsOnTheSummary();
     void everyWayOutResetsTheMarkers();
     void stackedConversationsAreLeftTogether();
@@ -129,6 +131,47 @@ void TestConversation::arrivalsShowAndAreNotCounted()
                                         QVariant::fromValue<QObject *>(stand.top()->myTableViwe()),
                                         {{"CHATURL", "http://a/"}});
     QVERIFY(stand.pages == QStringList{"http://a/"} && !stand.top()->keyboard()->activity());
+}
+
+void TestConversation::clockThatRanAheadHidesNothing_data()
+{
+    QTest::addColumn<QString>("kind");
+    for (const char *kind : {"person", "group", "closed group", "system", "advertisement"})
+        QTest::newRow(kind) << kind;
+}
+
+void TestConversation::clockThatRanAheadHidesNothing()
+{
+    QFETCH(QString, kind);
+    TalkStand stand;
+    stand.logIn("ashu");
+    const auto arrives = [&](const QString &text) {
+        const QJsonObject said{{"message", text}, {"Source", "1"}};
+        if (kind == "person") stand.chat(said);
+        if (kind.endsWith("group")) stand.group(said);
+        if (kind == "system") stand.chat(joined(said, {{"sceneType", "system_msg"}}));
+        if (kind == "advertisement") stand.push(adReply(said));
+    };
+    const auto open = [&] {
+        if (kind == "advertisement")
+            return stand.open(ConversationSettings::of(SMCoreDataUtile::AllAdUsers().last(), true));
+        return stand.open(stand.conversation(kind == "person"   ? "ann"
+                                             : kind == "system" ? "system_msg"
+                                                                : "club"));
+    };
+    Clock::advance(86'400'000);
+    for (int number = 1; number <= 12; ++number) arrives("明天");
+    Clock::stopAt(QDateTime::fromSecsSinceEpoch(stand.noon.toLongLong()));
+    if (kind != "closed group") open()->sendTextAction("今天");
+    arrives("收到");
+    const QStringList end =
+        kind == "closed group" ? QStringList{"明天", "收到"} : QStringList{"今天", "收到"};
+    QVERIFY(Phone::waitFor([&] { return kind == "closed group" || stand.shown().last(2) == end; }));
+    if (!stand.sent.isEmpty())
+        QCOMPARE(QString::number(stand.sent[0].document()["date"].toInteger()), stand.noon);
+    stand.navigation->popToRoot(false);
+    open();
+    QCOMPARE(stand.shown().last(2), end);
 }
 
 void TestConversation::deletionIsSavedAndHandsOnTheSummary()
