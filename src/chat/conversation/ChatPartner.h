@@ -58,6 +58,8 @@ public:
     virtual OutgoingDocument document(const OwnMessage &message) const = 0;
     // True when there is a network and the packet has left.
     virtual bool transmit(const OutgoingDocument &document) = 0;
+    // Whether the push service confirms what it has got.
+    virtual bool isAcknowledged() const { return false; }
 
     // Says in an alert why nothing is sent, and answers false.
     static bool refuse(const QString &reason);

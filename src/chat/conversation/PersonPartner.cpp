@@ -176,7 +176,7 @@ OutgoingDocument PersonPartner::document(const OwnMessage &message) const
 // It is tried also without a network: should it arrive, its acknowledgement takes the failure mark away.
 bool PersonPartner::transmit(const OutgoingDocument &document)
 {
-    const bool hasLeft = receiverData().userType == ChatKinds::system || writeToPerson(document);
+    const bool hasLeft = !isAcknowledged() || writeToPerson(document);
     return hasLeft && ZVCommunicationApi::isNetworkEnabled();
 }
 

@@ -2,6 +2,8 @@
 
 #include "ChatPartner.h"
 
+#include <chat/store/ChatNames.h>
+
 // A person, a service desk, one of its customers, or the system, to which nothing is ever sent.
 class PersonPartner : public ChatPartner
 {
@@ -31,6 +33,7 @@ public:
     void sendTradeMessage() override;
     OutgoingDocument document(const OwnMessage &message) const override;
     bool transmit(const OutgoingDocument &document) override;
+    bool isAcknowledged() const override { return receiverData().userType != ChatKinds::system; }
 
 private:
     bool signsAsAgent(const OwnMessage &message) const;

@@ -37,7 +37,7 @@ MessageModel bodyOf(const Message &message)
                      .isText = message.isText,
                      .messageType = qint32(Values::integer(message.msgType)),
                      .messageFromUserId = message.senderid,
-                     .isSendScuess = message.resultTag,
+                     .isSendScuess = message.resultTag || outbox().isAwaited(message.msgGuid),
                      .isUnderWay = outbox().isUnderWay(message.msgGuid),
                      .messageGid = message.msgGuid};
     if (message.isText) return row;

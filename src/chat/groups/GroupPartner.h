@@ -29,6 +29,7 @@ public:
     bool admitsMessages() override;
     OutgoingDocument document(const OwnMessage &message) const override;
     bool transmit(const OutgoingDocument &document) override;
+    bool isAcknowledged() const override { return false; }
 
 private:
     QPointer<ViewController> m_screen;

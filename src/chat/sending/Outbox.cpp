@@ -2,12 +2,16 @@
 
 #include "OutgoingDocument.h"
 
+#include <QCoreApplication>
+#include <QTimer>
 #include <chat/conversation/ChatPartner.h>
 #include <chat/services/ZVCommunicationApi.h>
 #include <chat/store/ChatNames.h>
 #include <chat/store/ChatTexts.h>
+#include <chat/store/Conversations.h>
 #include <chat/store/SMCoreDataUtile.h>
 #include <core/widgets/Toasts.h>
+#include <session/SessionNames.h>
 
 namespace {
 
@@ -19,6 +23,16 @@ bool keepOnDisk(ChatPartner &partner, const OwnMessage &message)
     if (stored) chatStore().remove(stored);
     Toasts::displayHudError(u"保存失败"_s);
     return false;
+}
+
+// Where the reader's text to one person stands, also one of an earlier run of the app; 0 for any other id.
+qint64 conversationWith(const QString &messageId)
+{
+    for (const SMEncUser &user : chatStore().all<SMEncUser>()) {
+        const auto message = chatStore().message<SMEncChat>(user.id, messageId);
+        if (message && !user.isGroup() && message->msgType.startsWith(MessageMarks::own)) return user.id;
+    }
+    return 0;
 }
 
 } // namespace
@@ -33,6 +47,9 @@ Outbox::Outbox()
 {
     NotificationCenter::instance().observe(Notifications::chatMessageTaken, this,
                                            [this](const Notification &posted) { jianCeSendMessage(posted); });
+    NotificationCenter::instance().observe(Notifications::pushEnded, this,
+                                           [this](const Notification &) { giveUpAwaited(); });
+    connect(qApp, &QCoreApplication::aboutToQuit, this, &Outbox::awaitAcknowledgements);
     listenToUploads();
 }
 
@@ -52,7 +69,7 @@ bool Outbox::sendAdMsgWithContentString(const Partner &advertiser, const QString
         dispatch(advertiser, reply);
     else if (!post(advertiser, reply))
         return false;
-    return !m_unconfirmed.contains(messageId);
+    return advertiser->row(messageId)->isSendScuess;
 }
 
 bool Outbox::post(const Partner &partner, const OwnMessage &message)
@@ -66,6 +83,7 @@ bool Outbox::post(const Partner &partner, const OwnMessage &message)
 
 void Outbox::sendImageAgain(const Partner &partner, const QString &messageId)
 {
+    if (partner->reader() != ChatOwner::userId()) return;
     const std::optional<MessageModel> row = partner->row(messageId);
     if (!row || !row->isOwn() || row->isSendScuess || !ZVCommunicationApi::isNetworkEnabled()) return;
     if (row->isUnderWay || !partner->admitsMessages()) return;
@@ -83,22 +101,44 @@ void Outbox::dispatch(const Partner &partner, const OwnMessage &message)
 void Outbox::deliver(const Partner &partner, OutgoingDocument document)
 {
     document.date = ChatTime::nowInSeconds();
-    const bool isSent = partner->transmit(document);
-    sendMessageIsScuess(*partner, isSent, document.msgId);
-    if (!isSent) m_unconfirmed.insert(document.msgId, partner);
+    const bool isSent = partner->transmit(document), isAwaited = isSent && partner->isAcknowledged();
+    if (isAwaited) m_awaited.insert(document.msgId, partner->conversation());
+    sendMessageIsScuess(*partner, isSent && !isAwaited, document.msgId);
 }
 
 void Outbox::sendMessageIsScuess(ChatPartner &partner, bool isSent, const QString &messageId)
 {
     partner.setDelivered(messageId, isSent);
     chatStore().saveContext();
-    if (isSent) m_unconfirmed.remove(messageId);
     Q_EMIT resultChanged(partner.conversation(), messageId);
 }
 
 void Outbox::jianCeSendMessage(const Notification &acknowledgement)
 {
     const QString messageId = acknowledgement.userInfo.value(u"messageId"_s).toString();
-    if (const Partner partner = m_unconfirmed.value(messageId))
-        sendMessageIsScuess(*partner, true, messageId);
+    const qint64 awaited = m_awaited.take(messageId),
+                 conversation = awaited ? awaited : conversationWith(messageId);
+    const auto message = chatStore().message<SMEncChat>(conversation, messageId);
+    if (!message) return;
+    chatStore().change<SMEncChat>(message->id, [](SMEncChat &taken) { taken.resultTag = true; });
+    chatStore().saveContext();
+    Q_EMIT resultChanged(conversation, messageId);
+}
+
+// They are on the disk as not delivered.
+void Outbox::giveUpAwaited()
+{
+    const auto lost = std::exchange(m_awaited, {});
+    for (const auto &[messageId, conversation] : lost.asKeyValueRange())
+        Q_EMIT resultChanged(conversation, messageId);
+}
+
+// Else a text that was sent just before the end would be marked at the next start.
+void Outbox::awaitAcknowledgements()
+{
+    QTimer patience;
+    patience.setSingleShot(true);
+    patience.start(1'000);
+    while (!m_awaited.isEmpty() && patience.isActive())
+        QCoreApplication::processEvents(QEventLoop::ExcludeUserInputEvents | QEventLoop::WaitForMoreEvents);
 }

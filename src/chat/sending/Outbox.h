@@ -15,8 +15,8 @@ class QImage;
 struct MessageModel;
 
 // The one way out of the chat. A message is on the disk, as not delivered, before its packet leaves; then its
-// result is recorded. The outbox holds on to the partner for as long as a message needs it, so nothing here
-// depends on a screen.
+// result is recorded. What goes to one person is delivered when the push service says so. The outbox holds on
+// to the partner for as long as a message needs it, so nothing here depends on a screen.
 class Outbox : public QObject
 {
     Q_OBJECT
@@ -37,6 +37,8 @@ public:
     void sendAudio(const Partner &partner, const QByteArray &amr);
     // Its file is on the way to the server: it is not delivered, and has not failed.
     bool isUnderWay(const QString &messageId) const { return m_uploads.contains(messageId); }
+    // It was written to the present push connection, and counts as delivered for as long as that lives.
+    bool isAwaited(const QString &messageId) const { return m_awaited.contains(messageId); }
     // Sends a stored message that has failed once more, under its id. Nothing happens without a network.
     void sendImageAgain(const Partner &partner, const QString &messageId);
     // Records and saves the result of a stored message.
@@ -61,6 +63,8 @@ private:
     void dispatch(const Partner &partner, const OwnMessage &message);
     void deliver(const Partner &partner, OutgoingDocument document);
     void jianCeSendMessage(const Notification &acknowledgement);
+    void giveUpAwaited();
+    void awaitAcknowledgements();
 
     void listenToUploads();
     void upload(const Partner &partner, const OwnMessage &message);
@@ -71,8 +75,7 @@ private:
 
     ZVPostMessageApi m_uploader;
     QHash<QString, Upload> m_uploads; // by message id
-    // By message id: those that count as failed, though the push service may have got them.
-    QHash<QString, Partner> m_unconfirmed;
+    QHash<QString, qint64> m_awaited; // the conversations of messages, by their ids
 };
 
 inline Outbox &outbox() { return Outbox::instance(); }

@@ -7,6 +7,7 @@
 #include <QCoreApplication>
 #include <algorithm>
 #include <chat/receiving/ZVMessageCenterModel.h>
+#include <chat/sending/Outbox.h>
 #include <chat/store/ChatMarkers.h>
 #include <chat/store/Conversations.h>
 #include <chat/store/SMCoreDataUtile.h>
@@ -34,6 +35,7 @@ void ZVCommunicationApi::makeChatStore()
     ChatMarkers::removeAll();
     setZVAppType(1);
     chatModel().start();
+    Outbox::instance(); // hears of texts that an earlier run has sent
 }
 
 void ZVCommunicationApi::initializeApiMessageCenter()

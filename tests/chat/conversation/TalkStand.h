@@ -107,6 +107,11 @@ public:
         Reachability::instance().renew(ZVContactsUtil::chatHost(), this, [](bool) {});
         return Phone::waitFor([] { return ZVCommunicationApi::isNetworkEnabled(); });
     }
+    // The push service has taken a text.
+    void acknowledge(const QString &messageId)
+    {
+        push({{"cmd", "SEND_MSG"}, {"xns", "XNS_CHAT_MSG"}, {"msgid", messageId}});
+    }
     static bool isSaved() { return !chatStore().managedObjectContext().hasChanges(); }
 
     Phone phone;

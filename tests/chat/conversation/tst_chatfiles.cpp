@@ -249,17 +249,18 @@ private Q_SLOTS:
         outbox().sendAudio(bob, voiceOf(5));
         QVERIFY(stand.hasSent(1) && stand.sent[0].document()["soundtime"] == 5);
 
+        NotificationCenter::instance().post(Notifications::pushEnded);
+        const SMEncChat second = stand.rows("bob").last();
+        chatStore().change<SMEncChat>(second.id, [](SMEncChat &voice) { voice.msgContent = "base64"; });
+        outbox().sendImageAgain(bob, second.msgGuid); // there is nothing to send
+        QVERIFY(!outbox().isUnderWay(second.msgGuid) && !bob->row(second.msgGuid)->isSendScuess);
+
         outbox().sendImageAgain(ann, first.msgGuid);
         stand.logIn("ashu");
         QVERIFY(stand.hasSent(2));
         QCOMPARE(stand.uploaded(), voiceOf(2));
         QCOMPARE(stand.sent[1].way(), "chat reader>ann@" + ChatOwner::appId());
         QVERIFY(stand.sent[1].document()["soundtime"] == 2 && stand.sent[1].document()["fromid"] == "reader");
-
-        chatStore().change<SMEncChat>(
-            first.id, [](SMEncChat &voice) { voice.resultTag = false, voice.msgContent = "base64"; });
-        outbox().sendImageAgain(ann, first.msgGuid);
-        QVERIFY(!outbox().isUnderWay(first.msgGuid) && !ann->row(first.msgGuid)->isSendScuess);
     }
 
     void someFilesGoNowhere()

@@ -5,6 +5,20 @@
 #include <platform/chat/Directory.h>
 #include <platform/server/World.h>
 
+namespace {
+
+void losePushConnection() { NotificationCenter::instance().post(Notifications::pushEnded); }
+
+// A "!" for each row with the failure mark.
+QString marksOf(const QList<MessageModel> &rows)
+{
+    QString marks;
+    for (const MessageModel &row : rows) marks += row.isSendScuess ? '.' : '!';
+    return marks;
+}
+
+} // namespace
+
 class TestChatSending : public QObject
 {
     Q_OBJECT
@@ -16,6 +30,10 @@ private Q_SLOTS:
     void refusedTextStaysInTheField();
     void failedTextIsResentUnderItsId();
     void acknowledgementNeedsNoScreen();
+    void textsThatTheConnectionHasLostFail();
+    void onlyOnesOwnTextToOnePersonIsAwaited();
+    void acknowledgementIsAwaitedWhenTheAppEnds();
+    void formerReadersTextIsNotResent();
     void systemHearsNothing();
     void tradeCardIsArmedUntilItHasLeft();
     void agentSignsAsAgent();
@@ -109,7 +127,7 @@ void TestChatSending::textIsSavedBeforeItLeaves()
         QString(
             R"({"type":1,"userName":"手机网友","iconPath":"","message":"%1","fromid":"reader","msgId":"%2","soundtime":"0","sceneType":"%3","date" : %4})")
             .arg(text, stored.msgGuid, ChatScenes::standard, stand.noon));
-    QVERIFY(stored.resultTag && stand.isSaved() && stand.typed().isEmpty());
+    QVERIFY(stand.isSaved() && stand.typed().isEmpty());
     QVERIFY(stand.shows({text}) && stand.top()->dataArry()[0].isSendScuess);
     const SMEncUser ann = stand.conversation("ann");
     QCOMPARE(QStringList({ann.lastChatContent, ann.chatTime, ann.sceneType}),
@@ -158,6 +176,7 @@ void TestChatSending::failedTextIsResentUnderItsId()
     QVERIFY(stand.comeBack() && isSentAfterResending());
     QVERIFY(stand.sent.last().letter.content.startsWith(R"({"message" : "在吗",)") &&
             stand.sent.last().letter.messageId == id);
+    stand.acknowledge(id);
     QVERIFY(stand.rows("ann").size() == 1 && stand.rows("ann")[0].resultTag && stand.isSaved());
     QVERIFY(isSentAfterResending() && stand.sent.size() == 3);
 }
@@ -169,19 +188,94 @@ void TestChatSending::acknowledgementNeedsNoScreen()
     ChatViewController *screen = stand.open(stand.person());
     screen->sendTextAction("一");
     screen->sendTextAction("二");
-    const auto acknowledge = [&](const QString &id) {
-        stand.push({{"cmd", "SEND_MSG"}, {"xns", "XNS_CHAT_MSG"}, {"msgid", id}});
-    };
-    acknowledge(stand.sent[0].letter.messageId);
+    stand.acknowledge(stand.sent[0].letter.messageId);
     QVERIFY(screen->dataArry()[0].isSendScuess && !screen->dataArry()[1].isSendScuess);
 
     stand.navigation->pop(false);
     stand.push(adReply({}));
     screen = stand.open(ConversationSettings::of(SMCoreDataUtile::AllAdUsers().last(), false));
-    acknowledge(stand.sent[1].letter.messageId);
-    acknowledge("unknown");
+    stand.acknowledge(stand.sent[1].letter.messageId);
+    stand.acknowledge("unknown");
     QVERIFY(stand.rows("ann")[1].resultTag && stand.isSaved());
     QVERIFY(screen->dataArry().size() == 1 && stand.savedMessages() == 3);
+}
+
+void TestChatSending::textsThatTheConnectionHasLostFail()
+{
+    TalkStand stand;
+    const SMEncUser ann = stand.person();
+    chatStore().insert(SMEncChat{.user = ann.id,
+                                 .chatTime = "1772850000",
+                                 .msgType = "2",
+                                 .msgContent = "从前",
+                                 .msgGuid = "before",
+                                 .resultTag = true});
+    ChatViewController *screen = stand.open(ann);
+    for (const char *text : {"到了", "没到"}) screen->sendTextAction(text);
+    const auto shown = [&] { return marksOf(screen->dataArry()); };
+    stand.acknowledge(stand.sent[0].letter.messageId);
+    QCOMPARE(shown(), "...");
+
+    losePushConnection();
+    QCOMPARE(shown(), "..!");
+    // A new start of the app knows no more than the file.
+    QString stored;
+    for (const SMEncChat &row : stand.rows("ann")) stored += row.resultTag ? '.' : '!';
+    QVERIFY(stored == "..!" && stand.isSaved());
+
+    const QString lost = stand.sent[1].letter.messageId;
+    outbox().sendImageAgain(ChatPartner::of(screen->settings()), lost);
+    QVERIFY(shown() == "..." && stand.sent.value(2).letter.messageId == lost);
+    losePushConnection();
+    QCOMPARE(shown(), "..!");
+    stand.acknowledge(lost); // late
+    losePushConnection();
+    QVERIFY(shown() == "..." && stand.rows("ann").size() == 3 && stand.rows("ann")[2].resultTag);
+}
+
+void TestChatSending::onlyOnesOwnTextToOnePersonIsAwaited()
+{
+    TalkStand stand;
+    stand.logIn("ashu");
+    stand.push(adReply({}));
+    stand.chat({{"sceneType", "system_msg"}});
+    const SMEncUser club = Conversations::group("club", "江边夜话", GroupStates::sameApp);
+    for (const ConversationSettings &settings :
+         {ConversationSettings::of(club), ConversationSettings::of(stand.conversation("system_msg")),
+          ConversationSettings::of(SMCoreDataUtile::AllAdUsers().last(), true)}) {
+        ChatViewController *screen = stand.open(settings);
+        screen->sendTextAction("大家好");
+        losePushConnection();
+        QVERIFY(screen->dataArry().last().isOwn() && screen->dataArry().last().isSendScuess);
+    }
+
+    // What the service says of a one-to-one text is no word about a group's.
+    stand.writes = false;
+    ChatViewController *group = stand.open(club);
+    group->sendTextAction("没发出");
+    stand.acknowledge(stand.sent.last().letter.messageId);
+    QVERIFY(!group->dataArry().last().isSendScuess && !stand.rows("club").last().resultTag);
+}
+
+void TestChatSending::acknowledgementIsAwaitedWhenTheAppEnds()
+{
+    TalkStand stand;
+    stand.open(stand.person())->sendTextAction("晚安");
+    QTimer::singleShot(20, &stand, [&] { stand.acknowledge(stand.sent[0].letter.messageId); });
+    QMetaObject::invokeMethod(qApp, "aboutToQuit");
+    QVERIFY(stand.rows("ann")[0].resultTag && stand.isSaved());
+}
+
+void TestChatSending::formerReadersTextIsNotResent()
+{
+    TalkStand stand;
+    stand.writes = false;
+    const auto partner = ChatPartner::of(stand.open(stand.person())->settings());
+    QVERIFY(outbox().sendTextAction(partner, "在吗"));
+    stand.writes = true;
+    stand.logIn("ashu");
+    outbox().sendImageAgain(partner, stand.sent[0].letter.messageId);
+    QCOMPARE(stand.sent.size(), 1);
 }
 
 void TestChatSending::systemHearsNothing()
