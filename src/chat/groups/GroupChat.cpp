@@ -11,6 +11,7 @@
 #include <chat/receiving/ZVMessageCenterModel.h>
 #include <chat/store/ChatTexts.h>
 #include <kit/screens/NavigationController.h>
+#include <session/SessionNames.h>
 
 namespace {
 
@@ -63,8 +64,9 @@ GroupChat::GroupChat(GroupPartner &group, ConversationHistory &history, Conversa
 void GroupChat::start()
 {
     loadPresenterData();
-    if (m_group.receiverData().tradeImage != GroupStates::joined) m_join.getGroupSquareid();
+    m_join.start();
     NotificationCenter &center = NotificationCenter::instance();
+    center.observe(Notifications::pushRegistered, this, [this](const Notification &) { m_join.start(); });
     center.observe(Notifications::groupJoined, this, [this](const Notification &posted) {
         m_join.getGroupSquareidScuess(posted.userInfo.value(u"squareid"_s).toString());
     });

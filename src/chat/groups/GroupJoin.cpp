@@ -10,6 +10,13 @@ GroupJoin::GroupJoin(GroupPartner &group, ViewController *screen) : m_group(grou
     connect(&m_timer, &ClockTimer::fired, this, &GroupJoin::motionTime);
 }
 
+void GroupJoin::start()
+{
+    if (m_group.receiverData().tradeImage == GroupStates::joined) return;
+    endWaiting();
+    getGroupSquareid();
+}
+
 void GroupJoin::getGroupSquareid()
 {
     if (m_timer.isActive()) return;

@@ -21,6 +21,9 @@ public:
     // Empty unless the group has not answered.
     QString failure() const { return m_failure; }
 
+    // Asks unless the group is joined already; the service remembers its members. To be called on every new
+    // connection: a request goes down with the old one.
+    void start();
     // A request that cannot be sent shows nothing.
     Q_INVOKABLE void getGroupSquareid();
     // A confirmation that names no group counts for this one.
