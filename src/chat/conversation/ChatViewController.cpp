@@ -19,8 +19,6 @@ namespace {
 // conversation over another one, which then neither disappears nor appears again.
 QList<ChatViewController *> openConversations;
 
-QString keptTextKey(const ChatPartner &partner) { return u"chat/"_s + partner.key(); }
-
 // Of "你好,林晚舟上线啦!".
 QString nameInSignInNotice(const QString &notice)
 {
@@ -96,11 +94,10 @@ void ChatViewController::viewDidLoad()
     if (m_stage == Stage::Left) return;
     m_stage = Stage::Open;
     listen();
-    m_keyboard.textView()->setText(m_kept.take(keptTextKey(*m_partner)));
+    if (m_group) m_keyboard.textView()->takeMentions();
+    m_kept.putInto(*m_keyboard.textView(), m_partner->keptTextKey());
     m_history.load();
-    if (!m_group) return;
-    m_keyboard.textView()->takeMentions();
-    m_group->start();
+    if (m_group) m_group->start();
 }
 
 void ChatViewController::setNavbackGround(const QString &title)
@@ -151,6 +148,7 @@ void ChatViewController::comeToFront()
     openConversations.removeOne(this);
     openConversations << this;
     m_partner->enter();
+    if (m_group) m_keyboard.textView()->takeMentions();
     if (std::exchange(m_hasBeenInFront, true)) m_history.loadData();
 }
 
@@ -175,7 +173,7 @@ void ChatViewController::sendTextAction(const QString &text)
     m_kept.drop();
 }
 
-void ChatViewController::keepText() { m_kept.keep(keptTextKey(*m_partner), m_keyboard.textView()->text()); }
+void ChatViewController::keepText() { m_kept.keep(*m_keyboard.textView(), m_partner->keptTextKey()); }
 
 void ChatViewController::showOwnMessage(const QString &messageId)
 {

@@ -2,6 +2,7 @@
 
 #include "ChatPartner.h"
 #include "ConversationHistory.h"
+#include "KeptDraft.h"
 
 #include <chat/bubbles/table/ConversationTable.h>
 #include <chat/groups/GroupChat.h>
@@ -9,7 +10,6 @@
 #include <chat/lists/base/ZVNaviBootViewController.h>
 #include <chat/pictures/ChatPictures.h>
 #include <chat/voice/ChatVoices.h>
-#include <core/writing/KeptText.h>
 
 // The screen on which every chat is read and written. It joins its parts: the partner, the history with its
 // table, the input bar, the outbox, pictures, voices, and in a group what only groups have. Words that were
@@ -82,7 +82,7 @@ private:
     const std::shared_ptr<ChatPartner> m_partner;
     ConversationTable m_table;
     NobSWEmoticonsKeyboard m_keyboard;
-    KeptText m_kept; // what stands in the bar, and comes from an earlier visit or stays for a later one
+    KeptDraft m_kept;
     ConversationHistory m_history;
     ChatPictures m_pictures{m_partner, m_table, m_keyboard, this};
     ChatVoices m_voices{m_partner, m_table, m_keyboard};

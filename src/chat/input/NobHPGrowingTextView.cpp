@@ -2,7 +2,7 @@
 
 namespace {
 
-const NobHPGrowingTextView *mentionsHolder = nullptr;
+NobHPGrowingTextView *mentionsHolder = nullptr;
 
 QList<SysPresenter> &pendingMentions() { return SysPresenterData::defaultSysPresenterData().dataArray; }
 
@@ -132,12 +132,27 @@ bool NobHPGrowingTextView::holdsMentions() const { return mentionsHolder == this
 
 void NobHPGrowingTextView::takeMentions()
 {
-    if (std::exchange(mentionsHolder, this) != this) pendingMentions().clear();
+    if (holdsMentions()) return;
+    if (mentionsHolder) mentionsHolder->m_laidAside = pendingMentions();
+    mentionsHolder = this;
+    pendingMentions() = std::exchange(m_laidAside, {});
 }
 
 QList<SysPresenter> NobHPGrowingTextView::mentions() const
 {
-    return holdsMentions() ? pendingMentions() : QList<SysPresenter>();
+    return holdsMentions() ? pendingMentions() : m_laidAside;
+}
+
+bool NobHPGrowingTextView::holdsWritten(const SysPresenter &mention) const
+{
+    return mention.start && text().mid(*mention.start, mention.written().size()) == mention.written();
+}
+
+void NobHPGrowingTextView::recallMentions(const QList<SysPresenter> &mentions)
+{
+    if (!holdsMentions()) return;
+    for (const SysPresenter &mention : mentions)
+        if (holdsWritten(mention)) pendingMentions().append(mention);
 }
 
 void NobHPGrowingTextView::completeMention(const SysPresenter &presenter)
@@ -181,11 +196,11 @@ void NobHPGrowingTextView::insertNewWordWithText(const TextChange &change)
 {
     QList<SysPresenter> whole;
     for (SysPresenter mention : std::as_const(pendingMentions())) {
-        const QString written = mention.written();
-        const auto start = mention.start ? startAfter(change, *mention.start, written.size()) : std::nullopt;
-        if (!start || text().mid(*start, written.size()) != written) continue;
+        const auto start =
+            mention.start ? startAfter(change, *mention.start, mention.written().size()) : std::nullopt;
+        if (!start) continue;
         mention.placeAt(*start);
-        whole.append(mention);
+        if (holdsWritten(mention)) whole.append(mention);
     }
     pendingMentions() = whole;
 }

@@ -53,10 +53,13 @@ public:
     bool animateHeightChange = true;
     double animationDuration = 0.1; // seconds
 
-    // From now on the pending mentions are this field's. Those of another field end, and its own with it.
+    // From now on the pending mentions are this field's, and end with it. Those of another field wait until
+    // that takes them again.
     void takeMentions();
-    // Those in its text; none in a field that has not taken them.
+    // Those in its text; none in a field that has never taken them.
     QList<SysPresenter> mentions() const;
+    // Records those whose names stand in the text, at their places.
+    void recallMentions(const QList<SysPresenter> &mentions);
     // Puts the name behind the "@" that was typed last, and records the mention. The reader types on.
     void completeMention(const SysPresenter &presenter);
     // Puts "@" and the name at the end, and records the mention.
@@ -82,6 +85,7 @@ private:
     std::optional<TextChange> allowed(const TextChange &change);
     double heightOfLines(int lines) const;
     bool holdsMentions() const;
+    bool holdsWritten(const SysPresenter &mention) const;
     void record(SysPresenter presenter, qsizetype start);
     void follow(const TextChange &change, Author author);
     void insertNewWordWithText(const TextChange &change);
@@ -92,6 +96,7 @@ private:
     ClockTimer m_growing;
     QMarginsF m_contentInset;
     int m_minNumberOfLines = 0, m_maxNumberOfLines = 0; // none for a limit that was given in points
+    QList<SysPresenter> m_laidAside;                    // its mentions, while another field has taken over
     QString m_newWord;
     std::optional<qsizetype> m_atSign; // the last one that was typed, until it has its name
     int m_formerCaret = 0;

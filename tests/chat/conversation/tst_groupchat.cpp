@@ -78,6 +78,7 @@ class TestGroupChat : public QObject
 private Q_SLOTS:
     void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
     void joinIsAwaitedAndCanBeRepeated();
+    void groupIsJoinedWhenTheChannelIsBack();
     void onlyOfficialAccountsWrite();
     void pagesStandAboveAndStay();
     void noMoreThanAskedForIsTaken();
@@ -86,6 +87,7 @@ private Q_SLOTS:
     void contactsFollowTheService();
     void settingsDecideWhetherLeavingQuits();
     void hostIsMentioned();
+    void mentionWaitsWithItsWords();
     void membersAndHostsOpenPrivateChats();
 };
 
@@ -120,6 +122,30 @@ void TestGroupChat::joinIsAwaitedAndCanBeRepeated()
     stand.open(Conversations::group("another", "山里人家", GroupStates::sameApp));
     QVERIFY(Hud::texts() == QStringList{waiting} && stand.phone.tap("back"));
     QVERIFY(Hud::texts().isEmpty() && Phone::waitFor([&] { return stand.top()->title() == "江边\"夜话"; }));
+}
+
+void TestGroupChat::groupIsJoinedWhenTheChannelIsBack()
+{
+    GroupStand stand;
+    const auto registers = [] { NotificationCenter::instance().post(Notifications::pushRegistered); };
+    stand.writes = false;
+    stand.open(stand.club());
+    stand.writes = true;
+    registers();
+    QVERIFY(stand.joins.size() == 2 && Hud::texts() == QStringList{waiting});
+    registers(); // the request was lost with its connection
+    Clock::advance(6'999);
+    QVERIFY(stand.joins.size() == 3 && Hud::texts() == QStringList{waiting});
+    Clock::advance(1);
+    QVERIFY(stand.phone.sees("join again"));
+    registers();
+    stand.confirmJoin();
+    QVERIFY(Hud::texts().isEmpty() && !stand.phone.item("join again"));
+
+    registers(); // the service remembers its members
+    stand.navigation->pop(false);
+    registers();
+    QCOMPARE(stand.joins.size(), 4);
 }
 
 void TestGroupChat::onlyOfficialAccountsWrite()
@@ -221,7 +247,8 @@ void TestGroupChat::badgeCountsWhatComesBelow()
     stand.phone.turnWheel(-6);
     QVERIFY(Phone::waitFor([&] { return !atRest.isEmpty(); }) && screen->myTableViwe()->isScrolledUp());
     stand.group({{"message", "在下面"}});
-    QVERIFY(stand.phone.sees("new messages") && stand.say("我也在") && stand.phone.losesSight("new messages"));
+    QVERIFY(stand.phone.sees("new messages") && stand.say("我也在") &&
+            stand.phone.losesSight("new messages"));
 }
 
 void TestGroupChat::contactsFollowTheService()
@@ -298,6 +325,48 @@ void TestGroupChat::hostIsMentioned()
     Q_EMIT stand.top()->myTableViwe()->atPresenter(li);
     QCOMPARE(stand.typed(), "@Li");
     QVERIFY(stand.navigation->screens().size() == 2);
+}
+
+void TestGroupChat::mentionWaitsWithItsWords()
+{
+    GroupStand stand;
+    const auto mentionsLi = [&](const QString &words) {
+        stand.enter()->keyboard()->textView()->setText(words);
+        stand.top()->keyboard()->mentionAgain({.name = "Li", .userId = "li"});
+    };
+    const auto mentioned = [&] {
+        QStringList names;
+        for (const QJsonValue one : stand.sent.last().document()["content"]["mentions"].toArray())
+            names << QString("%1 %2").arg(one["userName"].toString()).arg(one["start"].toInt());
+        return names;
+    };
+    mentionsLi("问");
+    stand.navigation->pop(false);
+    ZVCommunicationApi::makeChatStore();
+    stand.enter();
+    QCOMPARE(stand.typed(), "问@Li");
+    stand.top()->sendTextAction(stand.typed());
+    QCOMPARE(mentioned(), QStringList{"Li 1"});
+    stand.navigation->pop(false);
+    QVERIFY(stand.enter()->keyboard()->textView()->mentions().isEmpty() && stand.typed().isEmpty());
+
+    // Another group, which a link has opened over this one, has mentions of its own.
+    stand.top()->keyboard()->mentionAgain({.name = "Li", .userId = "li"});
+    auto *over = new ChatViewController(
+        ConversationSettings::of(Conversations::group("another", "山里人家", GroupStates::sameApp)));
+    stand.phone.window()->lay(new NavigationController(over));
+    QVERIFY(over->keyboard()->textView()->mentions().isEmpty());
+    over->backAction();
+    stand.top()->sendTextAction(stand.typed());
+    QCOMPARE(mentioned(), QStringList{"Li 0"});
+
+    // Words that were kept without their mentions, as they used to be.
+    KeptText yesterday;
+    yesterday.keep("chat/" + stand.club().unreadKey(), "问@Li");
+    yesterday.release();
+    stand.navigation->pop(false);
+    stand.enter();
+    QVERIFY(stand.typed() == "问@Li" && stand.top()->keyboard()->textView()->mentions().isEmpty());
 }
 
 void TestGroupChat::membersAndHostsOpenPrivateChats()
