@@ -60,8 +60,8 @@ Reply related(const Call &call)
 
 const Registration articleServices("news", [](Theme &theme) {
     theme.on("GetNews", [](const Call &call) { return article(call, call.text("needImage") != "0"); });
-    theme.onOpen("view/Index", [](const Call &call) { return article(call, true); });
-    theme.onOpen("AtlasBrowse", [](const Call &call) { return article(call, true); });
+    theme.onOpen("news:view/Index", [](const Call &call) { return article(call, true); });
+    theme.onOpen("news:AtlasBrowse", [](const Call &call) { return article(call, true); });
     theme.onOpen("sound/*", sound);
     theme.on("QueryViewCount", views);
     theme.on("QueryPartStatus", kind);

@@ -71,7 +71,7 @@ const Registration publisherServices("publisher", [](Theme &theme) {
     for (const char *name : {"GetOrgForeignInfoById", "GetOrgBaseInfoById"})
         theme.on(name, [](const Call &call) { return organisationRecord(call.world); });
     for (const char *name : {"GetOrgInfoBySubId", "GetOrgInfoNewBySubId"}) theme.on(name, recordBySubId);
-    theme.onOpen("publisher/DetailContent", detailPage);
+    theme.onOpen("wkn:publisher/DetailContent", detailPage);
     theme.command("owner person", "the app belongs to the account 13800000001", ownerIs("person"));
     theme.command("owner organisation", "the app belongs to 澜湾日报社, as at first",
                   ownerIs("organisation"));
