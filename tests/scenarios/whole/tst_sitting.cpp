@@ -36,6 +36,9 @@ public:
         if (!phone().tap("search") || !phone().type("search field", "存定期") || !phone().tap("搜索") ||
             !phone().tap("news:" + priced) || !logIn(*this, account, password) || !isQuiet())
             return false;
+        // What the advertisements have paid to the guest comes along.
+        if (!Phone::waitFor([&] { return platform.console("gold " + account).contains("登录前"); }))
+            return false;
         const int before = coins();
         return phone().tap("news:" + priced) && taps({"确定"}) && enter("alertField0", tradePassword) &&
                phone().tap("确定") && PageReader(&phone()).stands() && coins() == before - 8 &&
