@@ -95,6 +95,7 @@ private Q_SLOTS:
     void deskWelcomesWhenTheAgentOrTheGoodsAreNew();
     void talkAtADeskStaysOneWhoeverBeginsAndGoesOn();
     void answerGoesWhereTheReaderWroteLast();
+    void advertisementIsNoCustomersQuestion();
     void busyDeskStillShowsWhatWasSaid();
     void deskWithoutNetwork();
     void deskOpensThoughTheSessionHasExpired();
@@ -411,6 +412,16 @@ void TestChatEntries::answerGoesWhereTheReaderWroteLast()
         write(one);
     }
     QCOMPARE(SMCoreDataUtile::AllUsers().size(), 3);
+}
+
+void TestChatEntries::advertisementIsNoCustomersQuestion()
+{
+    ReceivingStand stand;
+    const SMEncAdv question = chatStore().insert(
+        SMEncAdv{.userId = "tea", .chatUserId = ChatOwner::guest, .chatSceneType = ChatScenes::standard});
+    stand.push(advertisement({{"text", "新茶"}}));
+    QCOMPARE(chatStore().newestMessages<SMEncAdvChat>(question.id, 1).size(), 0);
+    QCOMPARE(SMCoreDataUtile::AllAdUsers().size(), 2);
 }
 
 void TestChatEntries::busyDeskStillShowsWhatWasSaid()
