@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <kit/storage/KeyStore.h>
+#include <utility>
 
 // A desktop's key store that speaks when the test says so.
 struct FakeKeyStore

@@ -84,7 +84,7 @@ void TestSecrets::silentStoreHoldsUpNobodyWhoNeedsNoKeyOfIt()
     }
     const Run run(desktop.store(), sealed);
     Clock::advance(patience);
-    desktop.speak(FakeKeyStore::Open); // late, and gets its first key
+    desktop.speak(FakeKeyStore::Open); // late, and gets a key for the next start
     sealed += run.sealedSecret();
     QVERIFY(!desktop.kept.isEmpty() && run.opens(sealed));
     const Run next(desktop.store(), sealed);

@@ -2,7 +2,6 @@
 
 #include "Files.h"
 
-#include <QPointer>
 #include <algorithm>
 #include <kit/Clock.h>
 #include <kit/Log.h>
@@ -97,7 +96,6 @@ void Secrets::makeKey()
 // What is sealed with a key that is not kept would never open again.
 void Secrets::useKeyFile()
 {
-    if (isKey(m_key)) return;
     if (!isKey(m_fileKey)) {
         m_fileKey = newKey();
         if (!Files::replace(keyFilePath(), m_fileKey, true)) m_fileKey.clear();
@@ -105,8 +103,10 @@ void Secrets::useKeyFile()
     take(m_fileKey);
 }
 
+// One key seals in a run, for any thread may use it. What the store gives later serves the next start.
 void Secrets::take(const QByteArray &key)
 {
+    if (isKey(m_key)) return;
     m_key = key;
     m_fetching = false;
     const auto waiting = std::exchange(m_waiting, {});

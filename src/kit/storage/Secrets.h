@@ -3,6 +3,7 @@
 #include "KeyStore.h"
 
 #include <QObject>
+#include <QPointer>
 #include <QStringList>
 #include <functional>
 
