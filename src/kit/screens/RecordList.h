@@ -54,7 +54,10 @@ private:
     {
         if (records.isEmpty()) return;
         beginInsertRows({}, row, row + int(records.size()) - 1);
-        m_records = m_records.isEmpty() ? records : m_records.mid(0, row) + records + m_records.mid(row);
+        if (row > 0 && row == count())
+            m_records += records; // in place: a long list would be copied for each row that it gains
+        else
+            m_records = m_records.isEmpty() ? records : m_records.mid(0, row) + records + m_records.mid(row);
         endInsertRows();
     }
 

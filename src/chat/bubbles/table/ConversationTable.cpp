@@ -92,7 +92,25 @@ void ConversationTable::show(const QList<MessageCell> &cells)
     m_cells.replace(cells);
 }
 
-void ConversationTable::append(const MessageModel &row) { setRows(m_rows + QList{row}); }
+void ConversationTable::append(const MessageModel &row)
+{
+    layOutOutgrown();
+    m_rows << row;
+    m_cells.append({RowCell::of(row, m_look, m_rows.size() == 1)});
+    if (m_rows.size() == 1) scrollToLastRow(false);
+}
+
+void ConversationTable::layOutAnew(int row)
+{
+    const MessageCell cell = RowCell::of(m_rows[row], m_look, row == 0);
+    if (cell != m_cells.at(row)) m_cells.set(row, cell);
+}
+
+void ConversationTable::layOutOutgrown()
+{
+    for (const QString &messageId : std::exchange(m_outgrown, {}))
+        if (const int row = rowOf(messageId); row >= 0) layOutAnew(row);
+}
 
 int ConversationTable::rowOf(const QString &messageId) const
 {
@@ -110,9 +128,9 @@ void ConversationTable::change(const QString &messageId, const std::function<voi
 {
     const int number = rowOf(messageId);
     if (number < 0) return;
-    QList<MessageModel> rows = m_rows;
-    edit(rows[number]);
-    setRows(rows);
+    edit(m_rows[number]);
+    layOutAnew(number);
+    layOutOutgrown();
 }
 
 void ConversationTable::remove(const QString &messageId)

@@ -46,6 +46,7 @@ public:
     const QList<MessageModel> &dataArry() const { return m_rows; }
     // The message that the reader sees first stays where it is when rows come in above it.
     void setRows(const QList<MessageModel> &rows);
+    // Its cost, and that of `change`, does not grow with the rows.
     void append(const MessageModel &row);
     // These three go by `messageGid`; an id without a row gives none, or changes nothing.
     std::optional<MessageModel> row(const QString &messageId) const;
@@ -122,6 +123,8 @@ private:
     int rowOf(const QString &messageId) const;
     QList<MessageCell> cellsOf(const QList<MessageModel> &rows) const;
     void show(const QList<MessageCell> &cells);
+    void layOutAnew(int row);
+    void layOutOutgrown();
     void post(NotificationName name, const QVariantMap &userInfo);
 
     ConversationLook m_look;
