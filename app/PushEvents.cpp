@@ -26,20 +26,9 @@ ZVMenuConfiguration *menu() { return ZVMenuConfiguration::sharedZVMenuConfigurat
 
 bool wasTapped() { return AppState::now() == AppState::State::Inactive; }
 
-// Talk of people and groups, and the advertisements that the chat lists.
-bool isForChat(const ZVMessageEntity &message)
-{
-    if (message.cmd == u"Business_Push_Msg") return message.xns == u"XNS_CHAT_MSG";
-    if (message.cmd != u"PUSH_MSG") return false;
-    if (message.xns != u"XNS_CLIENT_MSG")
-        return message.xns == u"XNS_CHAT_MSG" || message.xns == u"XNS_SQUARE_MSG";
-    const QString code = Values::text(message.document()[u"Code"]);
-    return code == u"AdJQYX" || code == u"AdDividend";
-}
-
 void handleChatMessage(const ZVMessageEntity &message)
 {
-    if (AppContext::shared().position != AppContext::ChatIsRoot && isForChat(message))
+    if (AppContext::shared().position != AppContext::ChatIsRoot && message.isTalk())
         menu()->showorHiddenChatYellowPoint(false);
 }
 

@@ -18,9 +18,8 @@ constexpr int heartbeat = 10'000;
 // this was made after it, and stays.
 constexpr int youngConnection = 10'000;
 
-// Talk and the square's news are shown, whoever they are from. All else is obeyed: it logs a phone in, raises
-// alerts, opens addresses.
-bool isObeyed(const ZVMessageEntity &message)
+// It logs a phone in, raises alerts, opens addresses.
+bool isOrder(const ZVMessageEntity &message)
 {
     const QStringView type = message.msgtype;
     return type == u"USER_MSG" || type == u"BUSI_MSG" || type == u"UP_MSG" ||
@@ -133,12 +132,14 @@ void ZVMessageCenterApi::sendRebackandToid(const ZVMessageEntity &message)
 
 void ZVMessageCenterApi::handOut(const ZVMessageEntity &message)
 {
-    if (isObeyed(message) && !isFromPlatform(message)) {
+    const bool isUpgrade = message.msgtype == u"UP_MSG";
+    if (!isOrder(message) || isFromPlatform(message)) {
+        if (const Handler handler = m_callbackDictionary.value(message.msgtype)) handler(message);
+        if (isUpgrade) return m_upgrade.check(message);
+    } else if (isUpgrade || !message.isTalk()) { // talk is shown, whoever it is from
         qCWarning(moduleLog, "a message that only the platform may send names a user, and was ignored");
         return;
     }
-    if (const Handler handler = m_callbackDictionary.value(message.msgtype)) handler(message);
-    if (message.msgtype == u"UP_MSG") return m_upgrade.check(message);
     if (auto *delegate = dynamic_cast<ZVMessageCenterDelegate *>(m_delegate.data()))
         delegate->ZVMessageCenterMessage(message);
     NotificationCenter::instance().post(Notifications::pushMessage, {},

@@ -50,6 +50,15 @@ QJsonValue ZVMessageEntity::document() const
     return PushJson::parsed(msgBodyArr.toArray().at(0).toString());
 }
 
+bool ZVMessageEntity::isTalk() const
+{
+    if (cmd == u"Business_Push_Msg") return xns == u"XNS_CHAT_MSG";
+    if (cmd != u"PUSH_MSG") return false;
+    if (xns != u"XNS_CLIENT_MSG") return xns == u"XNS_CHAT_MSG" || xns == u"XNS_SQUARE_MSG";
+    const QString code = document()[u"Code"].toString();
+    return code == u"AdJQYX" || code == u"AdDividend";
+}
+
 QString ZVMessageEntity::description() const
 {
     QString lines;

@@ -24,6 +24,8 @@ struct ZVMessageEntity
     static ZVMessageEntity InitWithXns(const std::function<QString(const char *attribute)> &textOf);
     // The document that most messages carry as a text within two lists; undefined when there is none.
     QJsonValue document() const;
+    // Of people and groups, and the advertisements that the chat lists.
+    bool isTalk() const;
     // A line for each attribute. It holds the body, passwords included, so it does not belong in a log.
     QString description() const;
 };

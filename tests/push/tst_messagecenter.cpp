@@ -49,6 +49,7 @@ private Q_SLOTS:
     void messageForAUserWhoHasLeftWaits();
     void upgradeReachesItsHandlerOnly();
     void onlyThePlatformIsObeyed();
+    void talkIsShownWhateverItsType();
     void commandsLeaveWithTheirAttributes();
     void routerForwardsUnderTheSendersId();
     void refusedStartsLeaveTheChannelAlone();
@@ -205,6 +206,27 @@ void TestMessageCenter::onlyThePlatformIsObeyed()
     QCOMPARE(m_posted.size(), 4);
     QVERIFY(m_told.contains("delegate SQUARE_MSG") && m_told.contains("UP_MSG") && Alert::current());
     Alert::current()->dismiss();
+}
+
+// An advertisement has a sender too, who is answered.
+void TestMessageCenter::talkIsShownWhateverItsType()
+{
+    center().RegisterCallBackForKey("BUSI_MSG", [this](const auto &) { m_told << "obeyed"; });
+    const auto send = [&](const Packet &more) {
+        Packet packet = message("BUSI_MSG", platform::wrapped(R"({"Code":"AdJQYX"})"));
+        packet.insert(more);
+        packet["fromuid"] = "bob";
+        m_router->send(packet);
+    };
+    send({{"xns", "XNS_CHAT_MSG"}});
+    send({{"xns", "XNS_CHAT_MSG"}, {"cmd", "Business_Push_Msg"}});
+    send({{"xns", "XNS_SQUARE_MSG"}});
+    send({{"xns", "XNS_CLIENT_MSG"}});
+    send({{"xns", "XNS_CLIENT_MSG"}, {"msg", platform::wrapped(R"({"Code":"WRC003"})")}});
+    send({{"xns", "XNS_CHAT_MSG"}, {"msgtype", "UP_MSG"}});
+    QTRY_COMPARE(m_router->waiting(), 0);
+    QCOMPARE(m_posted.size(), 4);
+    QVERIFY(!m_told.contains("obeyed") && !Alert::current());
 }
 
 void TestMessageCenter::commandsLeaveWithTheirAttributes()
