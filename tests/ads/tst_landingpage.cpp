@@ -114,6 +114,7 @@ private Q_SLOTS:
     void onlyTheAdvertisingHostGetsTheCredential();
     void anExpiredSessionIsNoDeadEnd();
     void sessionOfAFormerReaderStaysBehind();
+    void formerReadersPageGoesWithHim();
     void strangersAddressLeadsTheSessionNowhereElse_data();
     void strangersAddressLeadsTheSessionNowhereElse();
     void clickIsReportedOnceAlsoAfterClosing();
@@ -227,6 +228,37 @@ void TestLandingPage::sessionOfAFormerReaderStaysBehind()
     stand.forget();
     QVERIFY(stand.phone.tap("load failure") && stand.arrivesAt(list));
     QVERIFY(!stand.platform.requests(list).last().query.contains(former.toUtf8()));
+}
+
+// Also when the page for the next one does not come. That one finds his own, and a guest nobody's.
+void TestLandingPage::formerReadersPageGoesWithHim()
+{
+    const QString list = "ShareRedEnvelopesList", failure = "数据加载失败啦！点击页面刷新";
+    LandingStand stand;
+    QVERIFY(stand.logIn());
+    const QByteArray former = session()->getUserID().toUtf8();
+    const QString address = stand.shop("/ShareRedEnvelope/ShareRedEnvelopesList?userId=%1&sessionId=%2")
+                                .arg(session()->getUserID(), session()->getSessionId());
+    QVERIFY(stand.opens(address) && stand.reads("账号：ashu"));
+    stand.page->load({stand.shop("/SetMobile/Index")});
+    QVERIFY(stand.arrivesAt("SetMobile") && stand.opensPanel());
+
+    stand.platform.fail(list, {platform::Failure::NoAnswer});
+    stand.forget();
+    SilentLogin::autoLogin(SilentLogin::Cause::Registration, "13800000001", "lanwan1");
+    QVERIFY(stand.phone.sees(failure) && !stand.phone.item("分享有分成"));
+    QCOMPARE(stand.valueOf("document.documentElement.innerText"), "");
+    stand.platform.heal();
+    stand.ends.clear();
+    QVERIFY(stand.phone.tap(failure) && stand.arrivesAt(list) && stand.reads("账号：13800000001"));
+    for (const auto &request : stand.platform.requests(list)) QVERIFY(!request.query.contains(former));
+
+    stand.ends.clear();
+    session()->endOfficialLogin(false);
+    NotificationCenter::instance().post(Notifications::loginOut);
+    QVERIFY(stand.arrivesAt(list));
+    QCOMPARE(stand.platform.requests(list).last().query, "userId=&sessionId=");
+    QVERIFY(stand.phone.tap("back") && stand.isClosed());
 }
 
 // Anybody can choose the address that the page opens: an advertiser, or whoever sends a link.

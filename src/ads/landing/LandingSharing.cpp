@@ -10,6 +10,11 @@ LandingSharing::LandingSharing(ZVAdvertisementDetailsViewController *screen)
     : m_screen(screen), m_watcher(screen->page(), this),
       m_panel(screen, [this](int tag) { shareBtnClickedWithTag(tag); })
 {
+    connect(screen->page(), &WebPage::pagesForgotten, this, [this] {
+        m_shopPage.reset();
+        m_screen->shareBtn()->setHidden(true);
+        m_panel.close();
+    });
 }
 
 void LandingSharing::showShareWithWebView(WebPage *, const ShopPage &page)

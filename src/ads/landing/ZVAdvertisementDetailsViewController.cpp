@@ -4,10 +4,12 @@
 #include "LandingRules.h"
 
 #include <core/web/bridges/RedEnvelopeCommands.h>
+#include <core/web/rules/OwnPages.h>
 #include <core/widgets/Toasts.h>
 #include <kit/screens/PhoneWindow.h>
 #include <session/Endpoints.h>
 #include <session/LoginAndRegister.h>
+#include <session/SessionNames.h>
 
 namespace {
 
@@ -20,17 +22,22 @@ QString titleOf(const Landing &landing)
     return landing.isRedBonus ? u"红包"_s : u"推广"_s;
 }
 
-// Whoever opens the page may have put the session into its address, and that can have expired by now. It
-// never goes out for another reader.
-decltype(WebDescription::start) startAt(const QString &url)
+QString customer() { return session()->isUserOfficialLogin() ? session()->getUserID() : QString(); }
+
+// Whoever opens the page may have put its reader into the address. His session can have expired by the time
+// of the load; another reader gets his own page then, and a guest nobody's. None: it names nobody.
+std::function<QString()> forPresentReader(const QString &url)
 {
-    const QString user = session()->getUserID(), former = session()->getSessionId();
-    if (former.isEmpty() || !url.contains(former)) return PageRequest{url};
-    return PageRequestMaker([=] {
-        const bool isSameUser = session()->getUserID() == user;
-        return PageRequest{isSameUser ? QString(url).replace(former, session()->getSessionId())
-                                      : Endpoints::withoutSession(url)};
-    });
+    const auto escaped = [](const QString &id) { return Address::filled(u"%@"_s, {id}); };
+    const QString user = escaped(session()->getUserID()), former = escaped(session()->getSessionId());
+    if (user.isEmpty() || former.isEmpty() || !url.contains(former)) return {};
+    return [=] {
+        const QString reader = escaped(session()->getUserID());
+        const bool isNamed = session()->isUserOfficialLogin() || reader == user;
+        return QString(url)
+            .replace(user, isNamed ? reader : QString())
+            .replace(former, isNamed ? escaped(session()->getSessionId()) : QString());
+    };
 }
 
 } // namespace
@@ -44,13 +51,13 @@ ViewController *presentLandingPage(const Landing &landing, bool animated)
 }
 
 ZVAdvertisementDetailsViewController::ZVAdvertisementDetailsViewController(const Landing &landing)
-    : WebScreen(titleOf(landing)), m_landing(landing), m_handOver(this, Endpoints::environment()),
-      m_sharing(this), m_ownerChat(this, [this](const QString &text) { showMessage(text); })
+    : WebScreen(titleOf(landing)), m_landing(landing), m_ownAddress(forPresentReader(landing.url)),
+      m_customer(customer()), m_handOver(this, Endpoints::environment()), m_sharing(this),
+      m_ownerChat(this, [this](const QString &text) { showMessage(text); })
 {
     describe({.nav = makeBar(),
               .color = landing.isWrc ? QColor(Qt::white) : landing.themeColor,
               .pageName = u"landing page"_s,
-              .start = startAt(landing.url),
               .hostsWithCredential = {LandingAddresses::advertisingHost()},
               .rules = rules(),
               .backRules = backRules(),
@@ -59,6 +66,27 @@ ZVAdvertisementDetailsViewController::ZVAdvertisementDetailsViewController(const
     connect(&m_handOver, &SessionHandOver::loginLeft, this,
             &ZVAdvertisementDetailsViewController::ZVLoginViewBackToSuperView);
     connect(page(), &WebPage::loadFinished, this, [this] { m_loginIsDeclined = false; });
+    for (const NotificationName change : {Notifications::loginIn, Notifications::loginOut})
+        NotificationCenter::instance().observe(change, this,
+                                               [this](const Notification &) { followReader(); });
+}
+
+void ZVAdvertisementDetailsViewController::viewDidLoad()
+{
+    if (!m_ownAddress) return load({m_landing.url});
+    load([this] { return PageRequest{m_ownAddress()}; });
+}
+
+// Who logs in here goes on from the page on which he did.
+void ZVAdvertisementDetailsViewController::followReader()
+{
+    const QString former = std::exchange(m_customer, customer());
+    if (former.isEmpty() || former == m_customer) return;
+    m_strUpURL.clear();
+    OwnPages::forgetCookies();
+    page()->forgetPages();
+    waitForLoad();
+    viewDidLoad();
 }
 
 CustomNav *ZVAdvertisementDetailsViewController::makeBar()
@@ -150,7 +178,8 @@ void ZVAdvertisementDetailsViewController::ZVLoginViewBackToSuperView()
 {
     if (session()->isUserOfficialLogin()) return;
     m_loginIsDeclined = true;
-    load({.address = m_strUpURL.isEmpty() ? m_landing.url : m_strUpURL,
+    const QString first = m_ownAddress ? m_ownAddress() : m_landing.url;
+    load({.address = m_strUpURL.isEmpty() ? first : m_strUpURL,
           .ignoresCache = true,
           .timeout = reloadPatience});
 }

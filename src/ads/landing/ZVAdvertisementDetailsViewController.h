@@ -24,8 +24,12 @@ public:
     void succeedPay();
     void showMessage(const QString &text);
 
+protected:
+    void viewDidLoad() override;
+
 private:
     CustomNav *makeBar();
+    void followReader();
     QList<AddressRule> rules();
     QList<BackRule> backRules();
     void askBeforeLeavingPayment();
@@ -35,6 +39,8 @@ private:
     void ZVLoginViewBackToSuperView();
 
     Landing m_landing;
+    std::function<QString()> m_ownAddress; // of the first page, when it names the reader
+    QString m_customer;                    // who is logged in officially, if anybody
     SessionHandOver m_handOver;
     LandingSharing m_sharing;
     OwnerChat m_ownerChat;
