@@ -50,6 +50,7 @@ private Q_SLOTS:
     void neededKeyIsWaitedFor();
     void refusingStoreKeepsItsKey_data();
     void refusingStoreKeepsItsKey();
+    void anotherPhoneTakesNoKeyAway();
     void nothingIsSealedWithAKeyThatIsNotKept();
 };
 
@@ -133,6 +134,20 @@ void TestSecrets::refusingStoreKeepsItsKey()
     sealed += run.sealedSecret();
     desktop.mood = FakeKeyStore::Open;
     QVERIFY(Run(desktop.store(), sealed).opens(sealed));
+}
+
+void TestSecrets::anotherPhoneTakesNoKeyAway()
+{
+    const QByteArray home = qgetenv("ZENVORNEWS_HOME");
+    QVERIFY(!KeyStore::ofSystem().write);
+    qunsetenv("ZENVORNEWS_HOME");
+    const bool firstPhoneMakesKeys = bool(KeyStore::ofSystem().write);
+    qputenv("ZENVORNEWS_HOME", home);
+    QVERIFY(firstPhoneMakesKeys);
+
+    FakeKeyStore desktop{.mood = FakeKeyStore::WavedAway};
+    const Run second({desktop.store().read, {}}); // there is nothing on its disk yet
+    QVERIFY(second.isReady && second.opens({second.sealedSecret()}));
 }
 
 void TestSecrets::nothingIsSealedWithAKeyThatIsNotKept()

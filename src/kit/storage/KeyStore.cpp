@@ -31,4 +31,10 @@ void writeKey(const QByteArray &key, const std::function<void(bool)> &done)
 
 } // namespace
 
-KeyStore KeyStore::ofSystem() { return {readKey, writeKey}; }
+// The phones of one account share the entry, and "there is none" may mean that the question for the password
+// was waved away. A second phone must not put its own key in the place of the first one's then.
+KeyStore KeyStore::ofSystem()
+{
+    const bool isFirstPhone = qEnvironmentVariableIsEmpty("ZENVORNEWS_HOME");
+    return {readKey, isFirstPhone ? writeKey : nullptr};
+}

@@ -11,6 +11,7 @@ struct KeyStore
     using Answer = std::function<void(const QByteArray &key, bool hasNone)>;
 
     std::function<void(Answer)> read;
+    // Missing where no key may be put there.
     std::function<void(const QByteArray &key, std::function<void(bool isKept)>)> write;
 
     static KeyStore ofSystem();

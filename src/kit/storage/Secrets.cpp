@@ -77,7 +77,8 @@ void Secrets::fetchKey()
         if (isKey(key)) return take(key);
         // A store whose question for the password was waved away says that it has none, too. Another key
         // would then take the place of the one that is still needed.
-        hasNone && !lacksKey() ? makeKey() : useKeyFile();
+        const bool makesKey = hasNone && m_store.write && !lacksKey();
+        makesKey ? makeKey() : useKeyFile();
     });
 }
 
