@@ -96,6 +96,7 @@ void TestLaunch::modulesStartInTheirOrder()
     watchDoors(passed);
     Bundle::setInfo("CFBundleURLTypes", QVariantList{json("{'CFBundleURLSchemes':['wx1','wb2','qq3']}")});
     LocalNotifications::instance().setBadge(3);
+    QFile::setPermissions(Files::home(), QFile::Permissions(0x7755)); // as an earlier version made it
     phone.start();
     QTRY_VERIFY(passed.contains("advertisement"));
     const QString device = UserControl::userId();
@@ -103,6 +104,7 @@ void TestLaunch::modulesStartInTheirOrder()
     QCOMPARE(passed,
              QStringList({"collection", "wx1 2", "chat store", "envelope for " + device, "advertisement"}));
     QCOMPARE(LocalNotifications::instance().badge(), 0);
+    QCOMPARE(QFile::permissions(Files::home()) & 0x0077, QFile::Permissions());
     QCOMPARE(UserControl::currentUserMessage().value_or(UserMessage()).userId, device);
     QVERIFY(phone->sees(headline));
     QVERIFY(phone.platform.requests("QueryAppUserInfo").isEmpty());
