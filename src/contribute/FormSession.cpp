@@ -16,7 +16,7 @@ const QString formScript = uR"(
 (() => {
     'use strict';
     const given = new URLSearchParams(location.search).get('sessionId');
-    if (top !== self || location.origin + location.pathname !== '%1') return;
+    if (top !== self || !location.href.startsWith('%1')) return;
 
     let valid = given;
     const waiting = [];
@@ -24,7 +24,7 @@ const QString formScript = uR"(
         valid = lent || valid;
         for (const goOn of waiting.splice(0)) goOn();
     }});
-    if (!given) return;
+    if (!given || location.origin + location.pathname !== '%4') return;
     const renewal = () => new Promise(goOn => {
         waiting.push(goOn);
         location.href = '%3://ask';
@@ -106,7 +106,9 @@ const QString formScript = uR"(
 FormSession::FormSession(WebPage *page, const QString &formAddress)
     : m_page(page), m_name(QUuid::createUuid().toString(QUuid::Id128))
 {
-    page->addStartScript(formScript.arg(formAddress, m_name, questionScheme));
+    const QUrl form(formAddress);
+    page->addStartScript(formScript.arg(form.adjusted(QUrl::RemoveFilename).toString(), m_name,
+                                        questionScheme, form.toString()));
     page->addRule(this, [this](const PageNavigation &navigation) {
         if (!Address::hasScheme(questionScheme)(navigation)) return WebPage::Verdict::Undecided;
         ifFormIsShown([this] { lendSession(); });

@@ -142,6 +142,7 @@ private Q_SLOTS:
     void anExpiredSessionIsRenewedForTheForm();
     void theFormOutlivesItsSession_data();
     void theFormOutlivesItsSession();
+    void theFormsAnswerClosesIt();
     void aFormThatWaitsForNobodySendsAgain();
     void onlyTheFormsWriterLendsItHisSession();
     void fromTheBarItWaitsForAnOfficialLogin();
@@ -374,6 +375,23 @@ void TestContribution::theFormOutlivesItsSession()
     QCOMPARE(sent.contains("way=1"), send.contains("click()") && send.contains("way"));
 }
 
+// A form of HTML is followed by a page that says whether it has arrived.
+void TestContribution::theFormsAnswerClosesIt()
+{
+    ContributionStand stand;
+    stand.platform.services().onOpen("news:/MApp/Saved", [](const platform::Call &) {
+        return platform::Reply::page("<a href='wvjbschemeCloseContributorsId://close'>投稿已收到</a>");
+    });
+    QVERIFY(stand.logIn());
+    stand.show(ContributionLevel::FromList);
+    QVERIFY(stand.showsForm());
+    stand.page->page()->runScript("location = '/MApp/Saved'");
+    QVERIFY(stand.becomes("document.links.length && location.pathname", "/MApp/Saved"));
+    QVERIFY(stand.phone.losesSight("back"));
+    stand.page->page()->runScript("document.links[0].click()");
+    QTRY_COMPARE(stand.closings, QStringList{"menu"});
+}
+
 void TestContribution::aFormThatWaitsForNobodySendsAgain()
 {
     ContributionStand stand;
@@ -392,7 +410,7 @@ void TestContribution::aFormThatWaitsForNobodySendsAgain()
 void TestContribution::onlyTheFormsWriterLendsItHisSession()
 {
     ContributionStand stand;
-    stand.platform.services().onOpen("news:/MApp/Article", [](const platform::Call &) {
+    stand.platform.services().onOpen("news:/view/Article", [](const platform::Call &) {
         return platform::Reply::page(
             "<script>history.replaceState(null, '', '/MApp/FromApp' + location.search);"
             "location = 'wvjbschemeRenewSessionID://ask'</script><iframe></iframe>");
@@ -411,7 +429,7 @@ void TestContribution::onlyTheFormsWriterLendsItHisSession()
     QTRY_COMPARE(stand.platform.requests("SaveContribution").size(), 1);
     QVERIFY(stand.platform.requests("SaveContribution").first().body.contains(given));
 
-    stand.page->page()->runScript("location = '/MApp/Article' + location.search");
+    stand.page->page()->runScript("location = '/view/Article' + location.search");
     QVERIFY(stand.becomes("frames.length && location.pathname", "/MApp/FromApp"));
     stand.page->page()->runScript("document.querySelector('iframe').src = location.href");
     QVERIFY(stand.becomes("frames[0].document.body?.innerText.includes('我要投稿')", true));
