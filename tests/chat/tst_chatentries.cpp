@@ -8,6 +8,7 @@
 #include <chat/lists/recent/ZVlastContactsViewController.h>
 #include <chat/services/ServiceUser.h>
 #include <chat/services/ZVContactsUtil.h>
+#include <chat/store/Assistants.h>
 #include <core/state/Notifications.h>
 #include <core/state/UserControl.h>
 #include <kit/screens/NavigationController.h>
@@ -95,6 +96,7 @@ private Q_SLOTS:
     void deskWelcomesWhenTheAgentOrTheGoodsAreNew();
     void talkAtADeskStaysOneWhoeverBeginsAndGoesOn();
     void answerGoesWhereTheReaderWroteLast();
+    void deletedTalkWithASellerGoesOn();
     void advertisementIsNoCustomersQuestion();
     void busyDeskStillShowsWhatWasSaid();
     void deskWithoutNetwork();
@@ -412,6 +414,32 @@ void TestChatEntries::answerGoesWhereTheReaderWroteLast()
         write(one);
     }
     QCOMPARE(SMCoreDataUtile::AllUsers().size(), 3);
+}
+
+void TestChatEntries::deletedTalkWithASellerGoesOn()
+{
+    ReceivingStand stand;
+    chatStore().insert(SMEncUser{.userId = "li",
+                                 .chatUserId = "reader",
+                                 .sceneType = "desk",
+                                 .userAppId = "shop",
+                                 .userType = ChatKinds::service});
+    const auto fromShop = [] {
+        return ServiceUser::from(agent("wang")).conversation("desk", "咨询", "shop");
+    };
+    const SMEncUser talk = fromShop();
+    write(talk);
+    Conversations::clear(talk.id);
+    // On a phone that does not know him for an agent he signs like a customer.
+    for (const int source : {0, 1})
+        QVERIFY(stand.chat({{"fromid", "wang"}, {"sceneType", "desk"}, {"Source", source}}));
+    QCOMPARE(chatStore().newestMessages<SMEncChat>(talk.id, 3).size(), 2);
+    QVERIFY(!Assistants::service().isListed());
+
+    // An earlier version has made the record when the answer came.
+    chatStore().remove(talk.id);
+    const SMEncUser answered = Conversations::peer({"wang", ChatOwner::appId(), "desk"}, [](auto &, bool) {});
+    QCOMPARE(fromShop().id, answered.id);
 }
 
 void TestChatEntries::advertisementIsNoCustomersQuestion()

@@ -283,6 +283,11 @@ void TestChatReception::onlyTheOpenConversationIsNotCounted()
                           {"system_msgreader" + standard + "(null)", "1"},
                           {"annreaderdesk" + app, "1"},
                           {"clubreader" + standard + app, "1"}}));
+
+    ChatMarkers::chatUserId.set("an agent who has gone since");
+    stand.told();
+    stand.chat();
+    QCOMPARE(stand.told(), QStringList(forConversation));
 }
 
 void TestChatReception::customersAreSummedUpAndFormerAgentsDropped()

@@ -133,7 +133,9 @@ void ChatSavers::person(const ZVMessageEntity &message, const ChatDocument &docu
                                                        .sceneType = sender.sceneType,
                                                        .userAppId = *sender.userAppId});
     const bool isInFront = Reception::isInFront(counted);
-    const bool isFromCustomer = document.source == 1 && sender.sceneType != ChatScenes::standard;
+    // At another app's desk the reader is the customer.
+    const bool isFromCustomer = document.source == 1 && counted.isAtServiceDesk() &&
+                                ChatOwner::appOf(counted.userAppId) == ChatOwner::appId();
     if (isOwnDesk || isFromCustomer) noteInServiceAssistant(document, isInFront);
     if (!isInFront) UnreadCounters::conversations().raise(counted.unreadKey());
     const std::optional<SMEncUser> peer = !known && isFromForeignAgent(sender, document)
@@ -142,7 +144,7 @@ void ChatSavers::person(const ZVMessageEntity &message, const ChatDocument &docu
     if (peer && isFromCustomer) Conversations::setPreview(Assistants::service().id, peer->lastChatContent);
     Reception::save();
     if (!peer) return;
-    const bool isOpen = ChatMarkers::chatUserId.is(peer->userId);
+    const bool isOpen = isInFront || ChatMarkers::chatUserId.is(peer->userId);
     Reception::announce(isOpen ? Notifications::newMessageForConversation
                                : Notifications::newMessageForLists);
 }

@@ -16,40 +16,29 @@ QString ChatOwner::appOf(const QString &named) { return named.isEmpty() ? appId(
 
 namespace Conversations {
 
-namespace {
-
-// Where the reader has never written to that person, only what fits exactly will do.
-std::optional<SMEncUser> writtenInLast(const QList<SMEncUser> &found, const PeerKey &key,
-                                       const std::function<bool(const SMEncUser &)> &isExact)
-{
-    std::optional<SMEncUser> last;
-    QString lastTime;
-    for (const SMEncUser &one : found) {
-        const std::optional<SMEncChat> written = chatStore().lastMessageTo(one.id, key.userId);
-        const QString time = written ? written->chatTime : QString();
-        if (time < lastTime || (!written && !isExact(one))) continue;
-        last = one;
-        lastTime = time;
-    }
-    return last;
-}
-
-} // namespace
-
 std::optional<SMEncUser> findPeer(const PeerKey &key)
 {
-    const auto isExact = [&key](const SMEncUser &user) {
-        const bool isOfAnyApp = !key.userAppId || user.is(ChatKinds::service);
-        return user.userId == key.userId &&
-               (isOfAnyApp || ChatOwner::appOf(user.userAppId) == ChatOwner::appOf(*key.userAppId));
+    const auto isOfApp = [&key](const SMEncUser &user) {
+        return !key.userAppId || ChatOwner::appOf(user.userAppId) == ChatOwner::appOf(*key.userAppId);
     };
     const auto mayBe = [&, owner = ChatOwner::userId()](const SMEncUser &user) {
         if (!user.isWithPerson() || user.chatUserId != owner || user.sceneType != key.sceneType) return false;
-        const bool isOfDesk = user.userId == key.userId || (key.writes && user.is(ChatKinds::service));
-        return isExact(user) || (isOfDesk && user.isAtServiceDesk());
+        if (user.userId == key.userId) return user.isAtServiceDesk() || isOfApp(user);
+        return key.writes && user.is(ChatKinds::service);
     };
     const QList<SMEncUser> found = chatStore().all<SMEncUser>(mayBe);
-    return found.size() == 1 && isExact(found.first()) ? found.first() : writtenInLast(found, key, isExact);
+    if (found.size() == 1 && found.first().userId == key.userId) return found.first();
+
+    std::optional<SMEncUser> best;
+    std::pair<QString, bool> bestRank;
+    for (const SMEncUser &one : found) {
+        const std::optional<SMEncChat> written = chatStore().lastMessageTo(one.id, key.userId);
+        const std::pair rank(written ? written->chatTime : QString(), isOfApp(one));
+        if ((!written && one.userId != key.userId) || rank < bestRank) continue;
+        best = one;
+        bestRank = rank;
+    }
+    return best;
 }
 
 SMEncUser peer(const PeerKey &key, const Describe &describe)

@@ -40,9 +40,9 @@ namespace Conversations {
 // Sets what the caller knows of a record, which is new or was found.
 using Describe = std::function<void(SMEncUser &, bool isNew)>;
 
-// A person, a scene and an app make one conversation. Should there be more, it is the one in which the reader
-// has written last. An agent may answer as another app than the desk's, and when another has taken the desk
-// over already: that too belongs where the reader has written to this agent.
+// A person, a scene and an app make one conversation; at a desk the app tells nothing, for an agent may
+// answer as another than the desk's. Should there be more, it is the one in which the reader has written to
+// that person last, even when another agent has taken it over since.
 std::optional<SMEncUser> findPeer(const PeerKey &key);
 // Makes the record when there is none.
 SMEncUser peer(const PeerKey &key, const Describe &describe);
