@@ -360,6 +360,14 @@ void TestConversationLists::assistantIsReadWithTheLastBehindIt()
     QCOMPARE(QStringList({badgeOf(stand.phone, "红包"), badgeOf(stand.phone, "客服助手"),
                           badgeOf(stand.phone, "红包助手")}),
              QStringList({"", "", "1/18"}));
+
+    // Who is no agent has no row for the service assistant, which counts nonetheless.
+    stand.logIn("somebody else");
+    const SMEncUser assistant = stand.assistant(ChatKinds::serviceAssistant, "客服助手", 1, 1);
+    stand.talk({.userName = "朋友"}, 1, 1);
+    stand.talk({.sceneType = "scene", .userName = "顾客"}, 2, 1);
+    QVERIFY(stand.hold("顾客") && stand.phone.tap("删除"));
+    QVERIFY(!UnreadCounters::conversations().has(assistant.unreadKey()));
 }
 
 void TestConversationLists::advertisementsOpenAndAreSwipedAway()

@@ -130,11 +130,15 @@ void clear(const SMEncUser &conversation)
     clearOne(conversation);
 }
 
-void forgetReadAssistants(const QList<SMEncUser> &listed)
+void forgetReadAssistants()
 {
     const UnreadCounters counters = UnreadCounters::conversations();
-    for (const SMEncUser &one : listed)
-        if (counters.count(one.unreadKey()) && isReadAssistant(one)) counters.remove(one.unreadKey());
+    const auto isCounting = [owner = ChatOwner::userId(), counts = counters.all()](const SMEncUser &one) {
+        return (one.chatUserId == owner || one.chatUserId == ChatOwner::guest) &&
+               counts.contains(one.unreadKey());
+    };
+    for (const SMEncUser &one : chatStore().all<SMEncUser>(isCounting))
+        if (isReadAssistant(one)) counters.remove(one.unreadKey());
 }
 
 void repairCounters(const QList<SMEncUser> &listed)

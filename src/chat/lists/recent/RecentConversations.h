@@ -27,8 +27,8 @@ QList<SMEncUser> listed(const QList<SMEncUser> &records, const Reader &reader);
 void clear(const SMEncUser &conversation);
 
 // An assistant counts what has come since its list was seen, but nothing once all that stands behind it is
-// read.
-void forgetReadAssistants(const QList<SMEncUser> &listed);
+// read. So does the service assistant of a reader who is no agent, though it has no row.
+void forgetReadAssistants();
 
 // When no listed conversation has anything unread, counts that no row could clear become 0.
 void repairCounters(const QList<SMEncUser> &listed);

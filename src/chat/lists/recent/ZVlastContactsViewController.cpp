@@ -50,7 +50,7 @@ void ZVlastContactsViewController::receiveMsgData()
 {
     constexpr CellFrames first{.height = 55, .photoY = 10, .nameY = 10}, other;
     const QList<SMEncUser> conversations = recentConversations();
-    RecentConversations::forgetReadAssistants(conversations);
+    RecentConversations::forgetReadAssistants();
     const QVariantMap unread = UnreadCounters::conversations().all();
     QList<ChatListRow> shown;
     for (const SMEncUser &conversation : conversations) {
