@@ -183,7 +183,9 @@ void WebPage::stop()
 
 void WebPage::forgetPages()
 {
-    m_forgetsHistory = true;
+    leave();
+    m_held = m_forgetsHistory = true; // what is on its way does not arrive any more
+    Q_EMIT command(u"stop"_s);
     if (m_hasPage) runScript(u"document.documentElement.replaceChildren()"_s);
     Q_EMIT pagesForgotten();
 }

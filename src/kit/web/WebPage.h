@@ -46,8 +46,8 @@ public:
     void loadText(const QString &html, const QString &baseAddress = {});
     void reload();
     void stop();
-    // For a reader who has gone: the present page turns white, and from the next one on, no step leads back
-    // past that.
+    // For a reader who has gone: the present page turns white until the caller loads another, and from that
+    // one on, no step leads back past it.
     void forgetPages();
     void goBack() { step(u"goBack"_s); }
     void goForward() { step(u"goForward"_s); }

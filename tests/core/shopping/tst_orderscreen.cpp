@@ -117,6 +117,7 @@ private Q_SLOTS:
     void shareButtonMayFollowThePages();
     void failedLoadIsNoTrap();
     void formerUsersOrderGoesAtOnce();
+    void formerUsersOrderNeverComesLate();
 };
 
 void TestOrderScreen::addressesAreUnderstood_data()
@@ -609,6 +610,25 @@ void TestOrderScreen::formerUsersOrderGoesAtOnce()
     counter.platform.heal();
     counter.ends.clear();
     QVERIFY(counter.phone.tap(failure) && counter.arrivesAt("MyOrderList") && counter.reads("账号：ashu"));
+}
+
+// While the next user's session is still being looked at.
+void TestOrderScreen::formerUsersOrderNeverComesLate()
+{
+    Counter counter;
+    QVERIFY(counter.logIn() && counter.opensList());
+    counter.platform.fail("MyOrderDetail", {platform::Failure::Late});
+    counter.follow("goods1001");
+    QVERIFY(Phone::waitFor([&] { return !counter.platform.requests("MyOrderDetail").isEmpty(); }));
+    counter.platform.fail("accounts", {platform::Failure::Silence});
+    QVERIFY(counter.logIn("ashu", "lanwan3"));
+    counter.platform.sendLateAnswers();
+    const auto isRead = [&] { return !counter.valueOf("document.documentElement.innerText").isEmpty(); };
+    QVERIFY(!QTest::qWaitFor(isRead, 1'000));
+    QVERIFY(counter.screen->isWaiting());
+    counter.platform.close(); // ends the silence
+    QVERIFY(Phone::waitFor([&] { return !counter.screen->isWaiting(); }));
+    QVERIFY(counter.phone.tap("back") && counter.isClosed());
 }
 
 NEWS_TEST(TestOrderScreen)
