@@ -47,7 +47,7 @@ void WebPage::soon(std::function<void()> action)
 
 void WebPage::load(const PageRequest &request)
 {
-    if (!m_asking) m_mayDownload = true;
+    if (!m_asking) m_mayLeadOut = true;
     this->request(request, m_asking.value_or(Navigation{.asker = Asker::App}));
 }
 
@@ -155,7 +155,7 @@ void WebPage::ready()
 
 void WebPage::reload()
 {
-    m_mayDownload = true;
+    m_mayLeadOut = true;
     if (m_html.isNull() || m_address != m_base)
         step(u"reload"_s);
     else
@@ -265,11 +265,11 @@ void WebPage::showAlert(const QString &message)
     m_alerts += Alert::show(u"提示信息"_s, message, buttons, nullptr, pressed);
 }
 
-// The system's browser shows the reader what arrives; a file out of the page itself is refused. After
-// the first, each takes a press: no script opens that browser again and again.
+// The system's browser shows the reader what arrives; a file out of the page itself is refused. No script
+// opens that browser again and again.
 void WebPage::offersDownload(const QUrl &address)
 {
-    if (PageText::isWeb(address) && std::exchange(m_mayDownload, false))
+    if (PageText::isWeb(address) && std::exchange(m_mayLeadOut, false))
         OutsideApps::open(address.toString(QUrl::FullyEncoded));
 }
 

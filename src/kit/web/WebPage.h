@@ -191,10 +191,10 @@ private:
     QString m_signature;
     double m_scrollOffset = 0;
     int m_progress = 0;
-    bool m_held = false;    // the request waits for the credential, or is a POST that waits for its answer
-    bool m_arrived = false; // the latest trip has its document
-    bool m_stopped = false; // the app has called it off
-    bool m_mayDownload = true;
+    bool m_held = false;      // the request waits for the credential, or is a POST that waits for its answer
+    bool m_arrived = false;   // the latest trip has its document
+    bool m_stopped = false;   // the app has called it off
+    bool m_mayLeadOut = true; // to a download or a call; after the first, each takes a press
     bool m_ready = false;
     bool m_hasPage = false;
     bool m_startScriptsHeld = false;

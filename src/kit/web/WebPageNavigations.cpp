@@ -36,8 +36,11 @@ WebPage::Verdict WebPage::verdict(const Navigation &navigation)
     return verdict;
 }
 
+// A question whether to call lies over the screen's own buttons, so no script asks again and again.
 bool WebPage::allows(const Navigation &navigation)
 {
+    const bool isCall = navigation.address.startsWith(u"tel:", Qt::CaseInsensitive);
+    if (isCall && !std::exchange(m_mayLeadOut, false)) return false;
     const Verdict decided = verdict(navigation);
     if (decided != Verdict::Undecided) return decided == Verdict::Allow;
     const QString scheme = QUrl(navigation.address).scheme();
@@ -153,7 +156,7 @@ void WebPage::heard(const PageText::Word &word)
     const auto wish = [&](Kind kind, Asker asker) {
         return Navigation{word.address, kind, asker == Asker::Page, m_page, asker, word.origin, word.tapped};
     };
-    m_mayDownload |= word.tapped;
+    m_mayLeadOut |= word.tapped;
     if (word.what == u"page") allows(wish(Kind::Link, Asker::Page));
     if (word.what == u"frame") allows(wish(Kind::Other, Asker::Frame));
     if (word.what == u"goes") m_trips.announce(wish(Kind::Other, Asker::Page));

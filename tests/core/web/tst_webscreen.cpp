@@ -20,6 +20,7 @@ private Q_SLOTS:
     void backRulesGoBeforeTheHistory();
     void credentialStaysWithItsHost();
     void expiredSessionIsRenewedBeforeAPageIsTold();
+    void noScriptAsksAgainAndAgainToDial();
     void shopPageIsKnownBeforeTheScreenWorksOnIt();
 };
 
@@ -198,6 +199,19 @@ void TestWebScreen::expiredSessionIsRenewedBeforeAPageIsTold()
     web.screen->load({web.own("ill")});
     QVERIFY(web.phone.sees("load failure") && web.phone.tap("back") && web.phone.losesSight("load failure"));
     QVERIFY(web.phone.holds("web page"));
+}
+
+// It would lie over the screen's own buttons for ever.
+void TestWebScreen::noScriptAsksAgainAndAgainToDial()
+{
+    WebStand web;
+    web.show({});
+    QVERIFY(web.opens(web.foreign("a")));
+    web.valueOf("let asked = 0; setInterval(() => { ++asked; location = 'tel:110' }, 10); 0");
+    QVERIFY(web.phone.sees("呼叫") && web.phone.tap("取消"));
+    const int asked = web.valueOf("asked").toInt();
+    QVERIFY(Phone::waitFor([&] { return web.valueOf("asked").toInt() > asked + 5; }));
+    QVERIFY(!Alert::current() && web.phone.tap("back"));
 }
 
 void TestWebScreen::shopPageIsKnownBeforeTheScreenWorksOnIt()
