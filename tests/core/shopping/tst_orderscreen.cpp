@@ -114,6 +114,7 @@ private Q_SLOTS:
     void backGuardsThePayment();
     void pageGetsUserRechargeDownloadAndChat();
     void orderIsShared();
+    void shareEndsWithItsUser();
     void shareButtonMayFollowThePages();
     void failedLoadIsNoTrap();
     void formerUsersOrderGoesAtOnce();
@@ -555,6 +556,23 @@ void TestOrderScreen::orderIsShared()
     QVERIFY(says(busy) && counter.goesOffline());
     counter.choose(ShareTargets::WeChat);
     QVERIFY(says(noNetwork) && counter.box->records.isEmpty() && counter.box->posts.isEmpty());
+}
+
+void TestOrderScreen::shareEndsWithItsUser()
+{
+    Counter counter;
+    QVERIFY(counter.logIn() && counter.opensList() && counter.follows("goods1001", "MyOrderDetail"));
+    QVERIFY(counter.phone.tap("分享有分成"));
+    counter.platform.fail("picture", {platform::Failure::Late}, 1);
+    counter.platform.forgetRequests();
+    counter.choose(ShareTargets::WeChat);
+    QVERIFY(Phone::waitFor([&] { return !counter.platform.requests("picture").isEmpty(); }));
+    QVERIFY(counter.logIn("ashu", "lanwan3") && counter.arrivesAt("MyOrderList"));
+    counter.platform.sendLateAnswers();
+    QVERIFY(!QTest::qWaitFor([&] { return !counter.box->records.isEmpty(); }, 500) && isQuiet());
+    QVERIFY(counter.follows("goods1001", "MyOrderDetail"));
+    counter.choose(ShareTargets::WeChat);
+    QVERIFY(Phone::waitFor([&] { return !counter.box->records.isEmpty(); }));
 }
 
 void TestOrderScreen::shareButtonMayFollowThePages()

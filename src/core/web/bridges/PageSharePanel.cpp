@@ -17,7 +17,7 @@ ShareBox *PageSharePanel::box()
 {
     if (!m_box)
         m_box = SharingDoors::open().shareBox(m_screen, [this](int tag) {
-            if (!m_isPreparing) m_chosen(tag);
+            if (!m_preparing) m_chosen(tag);
         });
     return m_box;
 }
@@ -40,11 +40,16 @@ void PageSharePanel::close()
     if (m_box) m_box->close();
 }
 
+QObject *PageSharePanel::beginPreparing()
+{
+    m_preparing = std::make_unique<PresentUser>([this] { m_preparing.reset(); });
+    return m_preparing.get();
+}
+
 void PageSharePanel::readFacts(std::function<void(const std::optional<QJsonObject> &)> then)
 {
-    m_isPreparing = true;
-    PageShare::read(m_screen->page(), this, [this, then = std::move(then)](const auto &facts) {
-        m_isPreparing = false;
+    PageShare::read(m_screen->page(), beginPreparing(), [this, then = std::move(then)](const auto &facts) {
+        m_preparing.reset();
         then(facts);
     });
 }
@@ -72,11 +77,11 @@ void PageSharePanel::withIcon(AppShareObject record, const QString &picture,
                               std::function<void(const AppShareObject &)> then)
 {
     if (picture.isEmpty()) return then(record);
-    m_isPreparing = true;
-    const QPointer sign = Hud::show({.waiting = true, .canBeLeft = true}, m_screen);
-    ShareIcon{picture}.load(this, [this, sign, record, then = std::move(then)](const QByteArray &png) {
-        m_isPreparing = false;
-        if (sign) sign->hide();
+    QObject *context = beginPreparing();
+    connect(context, &QObject::destroyed, Hud::show({.waiting = true, .canBeLeft = true}, m_screen),
+            &Hud::hide);
+    ShareIcon{picture}.load(context, [this, record, then = std::move(then)](const QByteArray &png) {
+        m_preparing.reset();
         AppShareObject whole = record;
         whole.shareIconData = png;
         then(whole);

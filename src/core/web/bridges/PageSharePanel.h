@@ -3,12 +3,14 @@
 #include <QJsonObject>
 #include <QPointer>
 #include <core/doors/SharingDoors.h>
+#include <core/state/PresentUser.h>
+#include <memory>
 #include <optional>
 
 class WebScreen;
 
 // The share box of a web screen, and the ways from a chosen target to the other app. While one share is being
-// prepared, further choices are dropped. The screen keeps it as a member.
+// prepared, further choices are dropped; another user ends it. The screen keeps it as a member.
 class PageSharePanel : public QObject
 {
 public:
@@ -29,11 +31,13 @@ public:
 
 private:
     ShareBox *box();
+    // For what the share waits for.
+    QObject *beginPreparing();
     void withIcon(AppShareObject record, const QString &picture,
                   std::function<void(const AppShareObject &)> then);
 
     WebScreen *m_screen;
     SharingDoors::Chosen m_chosen;
     QPointer<ShareBox> m_box;
-    bool m_isPreparing = false;
+    std::unique_ptr<PresentUser> m_preparing;
 };
