@@ -145,9 +145,14 @@ void TestSecrets::anotherPhoneTakesNoKeyAway()
     qputenv("ZENVORNEWS_HOME", home);
     QVERIFY(firstPhoneMakesKeys);
 
-    FakeKeyStore desktop{.mood = FakeKeyStore::WavedAway};
-    const Run second({desktop.store().read, {}}); // there is nothing on its disk yet
-    QVERIFY(second.isReady && second.opens({second.sealedSecret()}));
+    FakeKeyStore desktop;
+    const QStringList earlier{Run(desktop.store()).sealedSecret()}; // when the phones still shared the key
+    const KeyStore store{desktop.store().read, {}};
+    QVERIFY(Run(store, earlier).opens(earlier));
+    const Run second(store);
+    const QStringList sealed{second.sealedSecret()};
+    desktop.kept = "the first phone has another key by now";
+    QVERIFY(Run(store, sealed).opens(sealed));
 }
 
 void TestSecrets::nothingIsSealedWithAKeyThatIsNotKept()

@@ -32,7 +32,7 @@ void writeKey(const QByteArray &key, const std::function<void(bool)> &done)
 } // namespace
 
 // The phones of one account share the entry, and "there is none" may mean that the question for the password
-// was waved away. A second phone must not put its own key in the place of the first one's then.
+// was waved away: the next key would take the place of another phone's. So the entry is the first phone's.
 KeyStore KeyStore::ofSystem()
 {
     const bool isFirstPhone = qEnvironmentVariableIsEmpty("ZENVORNEWS_HOME");

@@ -11,7 +11,7 @@ struct KeyStore
     using Answer = std::function<void(const QByteArray &key, bool hasNone)>;
 
     std::function<void(Answer)> read;
-    // Missing where no key may be put there.
+    // Missing for a phone that may put no key there: it only asks for the one that has sealed its texts.
     std::function<void(const QByteArray &key, std::function<void(bool isKept)>)> write;
 
     static KeyStore ofSystem();

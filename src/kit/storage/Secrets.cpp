@@ -69,7 +69,8 @@ void Secrets::fetchKey()
 {
     if (sodium_init() < 0) qFatal("the cipher library does not start");
     m_fileKey = Files::read(keyFilePath());
-    if (!m_store.read) return useKeyFile();
+    const bool needsStore = m_store.write || (m_store.read && lacksKey());
+    if (!needsStore) return useKeyFile();
     Clock::after(patience, this, [this] {
         if (!isKey(m_key)) lacksKey() ? Q_EMIT keyIsLate() : useKeyFile();
     });
@@ -77,8 +78,7 @@ void Secrets::fetchKey()
         if (isKey(key)) return take(key);
         // A store whose question for the password was waved away says that it has none, too. Another key
         // would then take the place of the one that is still needed.
-        const bool makesKey = hasNone && m_store.write && !lacksKey();
-        makesKey ? makeKey() : useKeyFile();
+        hasNone && !lacksKey() ? makeKey() : useKeyFile();
     });
 }
 

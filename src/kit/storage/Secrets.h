@@ -8,7 +8,7 @@
 #include <functional>
 
 // Seals texts that must not lie in a file in the clear. The key comes from the system's key store, or, where
-// there is none or it keeps silent, from a file that only the user can read.
+// there is none, it keeps silent or is another phone's, from a file that only the user can read.
 class Secrets : public QObject
 {
     Q_OBJECT
