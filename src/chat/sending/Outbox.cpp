@@ -11,6 +11,7 @@
 #include <chat/store/Conversations.h>
 #include <chat/store/SMCoreDataUtile.h>
 #include <core/widgets/Toasts.h>
+#include <kit/Clock.h>
 #include <session/SessionNames.h>
 
 namespace {
@@ -102,7 +103,10 @@ void Outbox::deliver(const Partner &partner, OutgoingDocument document)
 {
     document.date = ChatTime::nowInSeconds();
     const bool isSent = partner->transmit(document), isAwaited = isSent && partner->isAcknowledged();
-    if (isAwaited) m_awaited.insert(document.msgId, partner->conversation());
+    if (isAwaited) {
+        m_awaited.insert(document.msgId, partner->conversation());
+        m_lastAwaited = Clock::milliseconds();
+    }
     sendMessageIsScuess(*partner, isSent && !isAwaited, document.msgId);
 }
 
@@ -133,12 +137,16 @@ void Outbox::giveUpAwaited()
         Q_EMIT resultChanged(conversation, messageId);
 }
 
-// Else a text that was sent just before the end would be marked at the next start.
+// Else a text that was sent just before the end would be marked at the next start. One that has waited for
+// longer holds up nobody.
 void Outbox::awaitAcknowledgements()
 {
+    constexpr qint64 longest = 1'000;
+    const qint64 remaining = m_lastAwaited + longest - Clock::milliseconds();
+    if (remaining <= 0) return;
     QTimer patience;
     patience.setSingleShot(true);
-    patience.start(1'000);
+    patience.start(int(std::min(remaining, longest))); // the clock may have been set back
     while (!m_awaited.isEmpty() && patience.isActive())
         QCoreApplication::processEvents(QEventLoop::ExcludeUserInputEvents | QEventLoop::WaitForMoreEvents);
 }

@@ -76,6 +76,7 @@ private:
     ZVPostMessageApi m_uploader;
     QHash<QString, Upload> m_uploads; // by message id
     QHash<QString, qint64> m_awaited; // the conversations of messages, by their ids
+    qint64 m_lastAwaited = 0;         // when the last of them was written, in milliseconds since 1970
 };
 
 inline Outbox &outbox() { return Outbox::instance(); }

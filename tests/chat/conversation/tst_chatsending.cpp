@@ -264,6 +264,14 @@ void TestChatSending::acknowledgementIsAwaitedWhenTheAppEnds()
     QTimer::singleShot(20, &stand, [&] { stand.acknowledge(stand.sent[0].letter.messageId); });
     QMetaObject::invokeMethod(qApp, "aboutToQuit");
     QVERIFY(stand.rows("ann")[0].resultTag && stand.isSaved());
+
+    // One that is long overdue holds up nobody.
+    stand.top()->sendTextAction("还在吗");
+    Clock::advance(1'000);
+    QElapsedTimer ending;
+    ending.start();
+    QMetaObject::invokeMethod(qApp, "aboutToQuit");
+    QVERIFY(ending.elapsed() < 500);
 }
 
 void TestChatSending::formerReadersTextIsNotResent()
