@@ -43,6 +43,7 @@ private Q_SLOTS:
     void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
     void writerAnswers();
     void failedTextOutlastsARestart();
+    void textIntoADeadConnectionArrivesOnce();
     void deskAndAdvertiserAnswer();
     void secondPhoneIsTheAgent();
     void guestReadsInAGroup();
@@ -86,6 +87,26 @@ void TestChatTalk::failedTextOutlastsARestart()
     QVERIFY(opensConversation(phone, "林晚舟") && phone->tap("发送失败") && phone->tap("重新发送"));
     QVERIFY(phone->losesSight("发送失败") && isAnswered());
     QVERIFY(phone.platform.push().received("SEND_MSG").size() == 1 && conversation()->dataArry().size() == 3);
+}
+
+void TestChatTalk::textIntoADeadConnectionArrivesOnce()
+{
+    Story phone;
+    QVERIFY(startsInChat(phone));
+    platform::PushService &push = phone.platform.push();
+    phone.platform.console("push chat 在吗");
+    QVERIFY(opensConversation(phone, "林晚舟"));
+    push.overhears = [&](const QString &command) {
+        return command == "SEND_MSG" && push.received("SEND_MSG").size() == 1;
+    };
+    QVERIFY(says(phone, "你好") && Phone::waitFor([&] { return push.received("SEND_MSG").size() == 1; }));
+    QVERIFY(!phone->item("发送失败"));
+
+    push.cutAfter(0);
+    phone.platform.console("push chat 喂"); // comes with the next connection
+    QVERIFY(phone->holds("发送失败") && phone->holds("喂"));
+    QVERIFY(phone->tap("发送失败") && phone->tap("重新发送") && phone->losesSight("发送失败"));
+    QVERIFY(Phone::waitFor([] { return conversation()->dataArry().size() == 4; }) && !lastRow().isOwn());
 }
 
 void TestChatTalk::deskAndAdvertiserAnswer()
