@@ -54,7 +54,6 @@ void Secrets::useStore(const KeyStore &store)
     m_key.clear();
     m_sealed.clear();
     m_waiting.clear();
-    m_fetching = false;
 }
 
 void Secrets::open(QObject *context, std::function<void()> ready, const QStringList &sealed)
@@ -62,7 +61,7 @@ void Secrets::open(QObject *context, std::function<void()> ready, const QStringL
     if (isKey(m_key)) return ready();
     m_sealed += sealed;
     m_waiting.append({context, std::move(ready)});
-    if (!std::exchange(m_fetching, true)) fetchKey();
+    if (m_waiting.size() == 1) fetchKey();
 }
 
 void Secrets::fetchKey()
@@ -109,7 +108,6 @@ void Secrets::take(const QByteArray &key)
 {
     if (isKey(m_key)) return;
     m_key = key;
-    m_fetching = false;
     const auto waiting = std::exchange(m_waiting, {});
     for (const auto &[context, ready] : waiting)
         if (context) ready();

@@ -42,5 +42,4 @@ private:
     QByteArray m_fileKey; // opens what the key file has sealed, whichever key seals now
     QStringList m_sealed;
     QList<std::pair<QPointer<QObject>, std::function<void()>>> m_waiting;
-    bool m_fetching = false;
 };
