@@ -26,6 +26,14 @@ bool isOrder(const ZVMessageEntity &message)
            (message.xns == u"XNS_CLIENT_MSG" && type != u"SQUARE_MSG");
 }
 
+// To what this phone has sent. Like talk it only changes what is shown, so it may name a user.
+bool isAnswer(const ZVMessageEntity &message)
+{
+    const QStringView command = message.cmd;
+    return message.xns != u"XNS_CLIENT_MSG" &&
+           (command == u"SEND_MSG" || command == u"JOIN_SQUARE" || command == u"REGISTER_CLIENT");
+}
+
 // The push service vouches for "fromuid".
 bool isFromPlatform(const ZVMessageEntity &message)
 {
@@ -136,7 +144,7 @@ void ZVMessageCenterApi::handOut(const ZVMessageEntity &message)
     if (!isOrder(message) || isFromPlatform(message)) {
         if (const Handler handler = m_callbackDictionary.value(message.msgtype)) handler(message);
         if (isUpgrade) return m_upgrade.check(message);
-    } else if (isUpgrade || !message.isTalk()) { // talk is shown, whoever it is from
+    } else if (isUpgrade || !(message.isTalk() || isAnswer(message))) {
         qCWarning(moduleLog, "a message that only the platform may send names a user, and was ignored");
         return;
     }

@@ -224,8 +224,9 @@ void TestMessageCenter::talkIsShownWhateverItsType()
     send({{"xns", "XNS_CLIENT_MSG"}});
     send({{"xns", "XNS_CLIENT_MSG"}, {"msg", platform::wrapped(R"({"Code":"WRC003"})")}});
     send({{"xns", "XNS_CHAT_MSG"}, {"msgtype", "UP_MSG"}});
+    send({{"xns", "XNS_CHAT_MSG"}, {"cmd", "SEND_MSG"}}); // a text of this phone was taken
     QTRY_COMPARE(m_router->waiting(), 0);
-    QCOMPARE(m_posted.size(), 4);
+    QCOMPARE(m_posted.size(), 5);
     QVERIFY(!m_told.contains("obeyed") && !Alert::current());
 }
 
