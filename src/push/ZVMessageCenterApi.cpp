@@ -26,14 +26,6 @@ bool isOrder(const ZVMessageEntity &message)
            (message.xns == u"XNS_CLIENT_MSG" && type != u"SQUARE_MSG");
 }
 
-// To what this phone has sent. Like talk it only changes what is shown, so it may name a user.
-bool isAnswer(const ZVMessageEntity &message)
-{
-    const QStringView command = message.cmd;
-    return message.xns != u"XNS_CLIENT_MSG" &&
-           (command == u"SEND_MSG" || command == u"JOIN_SQUARE" || command == u"REGISTER_CLIENT");
-}
-
 // The push service vouches for "fromuid".
 bool isFromPlatform(const ZVMessageEntity &message)
 {
@@ -138,13 +130,15 @@ void ZVMessageCenterApi::sendRebackandToid(const ZVMessageEntity &message)
           {"msgid", message.msgid}});
 }
 
+// Outside of XNS_CLIENT_MSG come talk and the answers to what this phone has sent: they are shown, whoever
+// they name.
 void ZVMessageCenterApi::handOut(const ZVMessageEntity &message)
 {
     const bool isUpgrade = message.msgtype == u"UP_MSG";
     if (!isOrder(message) || isFromPlatform(message)) {
         if (const Handler handler = m_callbackDictionary.value(message.msgtype)) handler(message);
         if (isUpgrade) return m_upgrade.check(message);
-    } else if (isUpgrade || !(message.isTalk() || isAnswer(message))) {
+    } else if (isUpgrade || (message.xns == u"XNS_CLIENT_MSG" && !message.isTalk())) {
         qCWarning(moduleLog, "a message that only the platform may send names a user, and was ignored");
         return;
     }

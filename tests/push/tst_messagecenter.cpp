@@ -189,7 +189,7 @@ void TestMessageCenter::onlyThePlatformIsObeyed()
     const auto sendAll = [&](const QByteArray &sender) {
         for (const QByteArray &type : obeyed) {
             Packet packet = message(type, platform::wrapped(R"({"Url":"https://a.localhost/a.plist"})"));
-            packet.insert({{"fromuid", sender}, {"xns", type == "ANY" ? "XNS_CLIENT_MSG" : "X"}});
+            packet.insert({{"fromuid", sender}, {"xns", "XNS_CLIENT_MSG"}});
             m_router->send(packet);
         }
     };
