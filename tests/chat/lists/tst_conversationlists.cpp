@@ -1,6 +1,7 @@
 #include "ListsStand.h"
 #include "TestMain.h"
 
+#include <chat/lists/contacts/ZVGroupChatListViewController.h>
 #include <chat/lists/recent/RecentConversations.h>
 #include <chat/store/Assistants.h>
 #include <core/doors/AdvertisingDoors.h>
@@ -276,6 +277,17 @@ void TestConversationLists::tapOpensTheConversationAsRead()
     const ConversationSettings settings = stand.opened();
     QVERIFY(settings.receiverData == desk.id && settings.chatStyle == ConversationSettings::ServiceDesk);
     QVERIFY(Hud::texts().isEmpty());
+
+    // A late answer covers nothing that has been opened since.
+    stand.platform.fail("AssignAppServiceUser", {platform::Failure::Late}, 1);
+    const qsizetype before = stand.platform.requests("AssignAppServiceUser").size();
+    QVERIFY(phone.tap("row:读者服务"));
+    QTRY_VERIFY(stand.platform.requests("AssignAppServiceUser").size() > before);
+    auto *news = new ZVGroupChatListViewController;
+    stand.navigation->push(news);
+    stand.platform.sendLateAnswers();
+    QTRY_VERIFY(Hud::texts().isEmpty());
+    QCOMPARE(stand.navigation->top(), news);
 }
 
 // Former versions have left several for one desk.

@@ -128,7 +128,10 @@ void ChatListScreen::openServiceChat(const ServiceDeskChat &wish, bool animated)
     };
     const auto opened = [this, endWaiting, animated](ViewController *screen) {
         endWaiting();
-        open(screen, animated);
+        if (isInFront())
+            open(screen, animated);
+        else
+            delete screen; // the reader has gone on
     };
     ZVCommunicationApi::getChatWithCustomControllerWithAppID(wish, this, opened, endWaiting);
 }
