@@ -118,6 +118,7 @@ void TestChatTalk::deskAndAdvertiserAnswer()
     QVERIFY(says(phone, "怎么投稿") && isAnswered() && says(phone, "谢谢") && isAnswered());
     phone->picture("chat-desk");
     QVERIFY(goesBackTo(phone, "row:订单售后") && goesBackTo(phone, "tab:消息") && phone->tap("tab:消息"));
+    QVERIFY(opensConversation(phone, "读者服务") && phone->sees("怎么投稿") && goesBackTo(phone, "tab:消息"));
 
     phone.platform.console("push advertisement 新茶上市");
     QVERIFY(phone->tap("row:红包") && phone->losesSight("tab:消息") && phone->tap("[图片]"));
