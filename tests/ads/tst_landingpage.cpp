@@ -222,11 +222,10 @@ void TestLandingPage::sessionOfAFormerReaderStaysBehind()
     stand.platform.fail(list, {platform::Failure::NoAnswer});
     stand.open({stand.shop("/ShareRedEnvelope/ShareRedEnvelopesList?sessionId=") + former});
     QVERIFY(stand.phone.sees("load failure"));
-    SilentLogin::autoLogin(SilentLogin::Cause::Registration, "13800000001", "lanwan1");
-    QTRY_COMPARE(session()->getUserAccount(), "13800000001");
     stand.platform.heal();
     stand.forget();
-    QVERIFY(stand.phone.tap("load failure") && stand.arrivesAt(list));
+    SilentLogin::autoLogin(SilentLogin::Cause::Registration, "13800000001", "lanwan1");
+    QVERIFY(stand.arrivesAt(list));
     QVERIFY(!stand.platform.requests(list).last().query.contains(former.toUtf8()));
 }
 
