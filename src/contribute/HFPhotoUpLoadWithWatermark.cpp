@@ -191,8 +191,8 @@ void Uploader::zenvorUploadTaskGuid(const QString &guid, const SharedUploadTask 
     if (!failed && task->state != ZenvorUploadTask::Finished) return;
     const Picture picture = m_uploading.take(guid);
     ZenvorUploadPool::delTask(task); // nobody takes it up again, and the pool would save it for ever
-    if (failed) return end(picture, true);
     QFile::remove(task->filePath);
+    if (failed) return end(picture, true);
     if (auto *delegate = picture.batch->delegate())
         delegate->photoUpLoadFinishWithUrl(task->downloadUrl, guid, picture.size);
     end(picture, false);

@@ -24,6 +24,7 @@ protected:
 
 // Takes pictures from the album or the camera, marks them, stores them and uploads them behind one pop-up.
 // Each picture is told, once, to the screen that asked for it; the uploads go on when that is gone.
+// What was stored of a picture is deleted when its upload has ended, either way.
 class HFPhotoUpLoadWithWatermark : public QObject, public ZenvorUploadCenterProtocol
 {
     Q_OBJECT

@@ -211,7 +211,7 @@ void TestContribution::aBatchEndsAlsoWhenAPictureFails()
     QVERIFY(stand.chooses({1, 2}) && stand.phone.sees("发送失败,请重新发送"));
     QCOMPARE(Hud::texts().size(), 1);
     QCOMPARE(client->widths, {399});
-    QCOMPARE(stand.storedFiles().size(), 1);
+    QVERIFY(stand.storedFiles().isEmpty());
     // What stays in the pool is saved with the defaults, and read at every start.
     QCOMPARE(ZenvorUploadPool::shareInstance().taskDic().keys(), QStringList{"other"});
     QVERIFY(stand.phone.losesSight("upload progress") && client->childControllers().isEmpty());
