@@ -51,6 +51,12 @@ QString LoginAndRegister::getBase64CodedHttpAuthenticationHeader() const
     return credentialIn(getUserInfo(isUserOfficialLogin() ? "ApplicationContext" : "AnonApplicationContext"));
 }
 
+bool LoginAndRegister::isRefused() const
+{
+    return isUserOfficialLogin() && !m_refused.isEmpty() &&
+           m_refused == getBase64CodedHttpAuthenticationHeader();
+}
+
 QString LoginAndRegister::getSessionId() const
 {
     const QByteArray context = BASE64::base64Decode(getBase64CodedHttpAuthenticationHeader());

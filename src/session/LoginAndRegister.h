@@ -40,6 +40,9 @@ public:
     QString getUserAccount() const;
     bool isUserLogin() const;
     bool isUserOfficialLogin() const;
+    // The expired session of an official account cannot be renewed: its password was changed elsewhere, say.
+    // Only a login by hand helps.
+    bool isRefused() const;
     QVariantMap loginGetUserInformation() const;
 
     // Gets a new credential for the present account; whoever asks meanwhile waits for the same login. Nothing
@@ -124,6 +127,7 @@ private:
     int m_startResult = notStartedYet;
     QString m_socketUID;
     QString m_officialLoginResult;
+    QString m_refused; // the credential that the platform did not renew
     int m_faceStyle = 0;
     bool m_customFace = false;
 

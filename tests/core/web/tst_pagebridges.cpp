@@ -9,6 +9,8 @@
 #include <core/web/bridges/RedEnvelopeCommands.h>
 #include <core/web/bridges/SessionHandOver.h>
 #include <core/web/rules/OwnPages.h>
+#include <platform/accounts/Accounts.h>
+#include <platform/server/World.h>
 #include <session/SilentLogin.h>
 
 namespace {
@@ -56,6 +58,7 @@ private Q_SLOTS:
     void orderPageLearnsTheUserAlone();
     void strangersLearnNothing();
     void visitorLogsInAndGoesOn();
+    void refusedReaderLogsInAndGoesOn();
     void valuesInScriptsAreQuoted();
     void envelopeCommandsOpenTheirScreens();
     void coinsGetTheUsersNameWhereItIsWanted();
@@ -139,6 +142,23 @@ void TestPageBridges::visitorLogsInAndGoesOn()
 
     QVERIFY(shop.logIn() && shop.arrivesAt(shop.own("b?c" + Shop::identity())));
     QCOMPARE(shop.requestsWith("GET /b?").size(), 1);
+}
+
+// His password was changed elsewhere, so the expired session is not renewed. He is no guest, and needs the
+// form all the same.
+void TestPageBridges::refusedReaderLogsInAndGoesOn()
+{
+    Shop shop;
+    QVERIFY(shop.launch() && shop.logIn());
+    shop.platform.world().the<platform::Accounts>().setPassword(session()->getUserID(), "changed");
+    shop.platform.expireSessions();
+    QVERIFY(shop.opens(shop.own("a")) && shop.asksFor(shop.check(shop.own("b"))));
+    QVERIFY(shop.arrivesAt(shop.own("b?" + Shop::identity())) && shop.logins.isEmpty());
+    QVERIFY(shop.asksFor(shop.check(shop.own("c"))));
+    QCOMPARE(shop.logins.size(), 1);
+    SilentLogin::autoLogin(SilentLogin::Cause::Registration, "ashu", "changed");
+    QVERIFY(Phone::waitFor([] { return !session()->isRefused(); }));
+    QVERIFY(shop.arrivesAt(shop.own("c?" + Shop::identity())));
 }
 
 void TestPageBridges::valuesInScriptsAreQuoted()
