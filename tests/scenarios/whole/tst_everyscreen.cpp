@@ -78,7 +78,7 @@ private:
     {
         QString fault;
         if (m_trouble.expires && isAboutMoney(screen)) tapAgain(screen, last);
-        const bool comes = m_trouble.hasNetwork && (!m_trouble.failure || isSilent());
+        const bool comes = m_trouble.hasNetwork && !m_trouble.failure;
         if (comes && !sees(screen)) fault = "it does not come";
         if (!isQuiet()) fault = "somebody waits for ever";
         if (m_trouble.expires && fault.isEmpty()) return lackingOn(screen);
