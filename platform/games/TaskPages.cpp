@@ -63,7 +63,7 @@ Reply play(const Call &call)
 }
 
 const Registration taskPages("games", [](Theme &theme) {
-    onGamePage(theme, "/Ggl/Card", "每天都有金币", OldSession::Closes, card, "/Ggl/index/");
+    onGamePage(theme, "/Ggl/Card", "每天都有金币", OldSession::Tells, card, "/Ggl/index/");
     onGamePage(theme, "/lottery/WholePage", "幸运大转盘", OldSession::Tells, wholePage, "/Ggl/index/");
     theme.onOpen("game:/Ggl/Play", play);
 });

@@ -84,18 +84,21 @@ void TestTasks::rewardOutlivesTheSession()
 {
     Fair fair;
     const qint64 before = fair.balance();
-    QVERIFY(fair.opensTask("/Ggl/Card?Title=刮刮乐"));
-    fair.platform.expireSessions();
-    QVERIFY(fair.presses("card") && fair.isClosed());
-    QVERIFY(fair.opensTask("/Ggl/Card?Title=刮刮乐") && fair.presses("card") && fair.phone.sees("+15"));
-    QVERIFY(fair.phone.tap("back") && fair.isClosed());
-
-    QVERIFY(fair.opensTask("/lottery/WholePage"));
-    fair.platform.expireSessions();
-    QVERIFY(fair.presses("turn") && fair.reads("登录信息过期了") && fair.phone.tap("back") &&
-            fair.isClosed());
-    QVERIFY(fair.opensTask("/lottery/WholePage") && fair.presses("turn") && fair.phone.sees("+20"));
-    QCOMPARE(fair.balance(), before + 35);
+    const struct
+    {
+        QString page, button, coins;
+    } games[] = {{"/Ggl/Card?Title=刮刮乐", "card", "+15"},
+                 {"/Ggl/Card?Title=每日奖励", "card", "+10"},
+                 {"/lottery/WholePage", "turn", "+20"}};
+    for (const auto &[page, button, coins] : games) {
+        QVERIFY(fair.opensTask(page));
+        fair.platform.expireSessions();
+        QVERIFY(fair.presses(button) && fair.reads("登录信息过期了"));
+        QVERIFY(fair.phone.tap("back") && fair.isClosed());
+        QVERIFY(fair.opensTask(page) && fair.presses(button) && fair.phone.sees(coins));
+        QVERIFY(fair.phone.tap("back") && fair.isClosed());
+    }
+    QCOMPARE(fair.balance(), before + 45);
 }
 
 void TestTasks::gamesAreSharedWhereTheySaySo()
@@ -134,13 +137,11 @@ void TestTasks::backKnowsTheStart()
     fair.show(new ECWebViewController({{}, "游戏", {}, fair.on("game", "/Ggl/Moved")}));
     QVERIFY(fair.arrivesAt("moved=1") && fair.phone.tap("back") && fair.isClosed());
 
-    // A session that has expired is renewed first. When it expires later, the card closes without a word to
-    // the home.
+    // A session that has expired is renewed first. A page that asks for it closes without a word to the home.
     const Announcements announcements;
     fair.platform.expireSessions();
     QVERIFY(fair.opensTask("/Ggl/Card?Title=a"));
-    fair.platform.expireSessions();
-    fair.screen->page()->reload();
+    fair.screen->page()->runScript("ask('/Ggl/index/ErrorFrameContent')");
     QVERIFY(fair.isClosed() && announcements.names.isEmpty());
 
     // A start that fails offers another try, and back leaves.
