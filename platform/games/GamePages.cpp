@@ -44,6 +44,8 @@ void onGamePage(Theme &theme, const QString &path, const QString &title, OldSess
     theme.onOpen("game:" + path, [=](const Call &call) {
         const Player player = playerOf(call);
         const bool isKnown = !player.userId.isEmpty();
+        if (!isKnown && oldSession == OldSession::Renews && !cookieOf(call, sessionCookie).isEmpty())
+            return renewal(call, sessionCookie);
         Reply page =
             plainPage(title, pageTemplate("games/ask") +
                                  (isKnown ? body(call, player) : errorFrame(oldSession, errorFrames)));

@@ -18,6 +18,7 @@ Player playerOf(const Call &call);
 enum class OldSession {
     Closes, // the app closes the screen and renews the session
     Tells,  // the page says so, and the app closes the screen when the reader goes back
+    Renews, // the lottery comes back with a valid one; when it has none, the page tells
 };
 
 // The text is HTML. A lottery's lists are told from a task's by the word in their error frames.

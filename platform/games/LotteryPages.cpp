@@ -134,7 +134,7 @@ const Registration lotteryPages("games", [](Theme &theme) {
     onGamePage(theme, "/LottInfo/Details", "奖品", OldSession::Tells, details);
     onGamePage(theme, "/LottInfo/Activity", "为你而来的抽奖", OldSession::Tells, activity);
     onGamePage(theme, "/LottInfo/joinLottery", "买奖券", OldSession::Tells, joining);
-    onGamePage(theme, "/LottInfo/PayResult", "开奖结果", OldSession::Tells, result);
+    onGamePage(theme, "/LottInfo/PayResult", "开奖结果", OldSession::Renews, result);
     theme.onOpen("game:/LottInfo/TakeTicket", takeTicket);
     theme.onOpen("game:/LottInfo/logo.png", logo);
     theme.onOpen("pay:/LottInfo/MobileShare", shared);

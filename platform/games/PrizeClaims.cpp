@@ -44,6 +44,22 @@ QString form(const Call &call, const Lottery &lottery, const QString &phone)
            "<button id=\"send\" class=\"button main\">提交</button></form>";
 }
 
+bool isComplete(const Call &call)
+{
+    static const QRegularExpression phoneNumber("^1\\d{10}$");
+    return !call.text("person").trimmed().isEmpty() && !call.text("place").trimmed().isEmpty() &&
+           phoneNumber.match(call.text("phone")).hasMatch();
+}
+
+// What is complete has come with a session that had expired.
+QString fault(const Call &call)
+{
+    if (call.text("IsError") != "true") return {};
+    const QString words =
+        isComplete(call) ? "刚才没有收到，请再提交一次。" : "三项都要填，手机号是十一位数字。";
+    return "<p class=\"price\">" + words + "</p>";
+}
+
 QString personInfo(const Call &call, const Player &player)
 {
     const Lottery &lottery = Lottery::withId(call.text("lotteryId"));
@@ -54,16 +70,7 @@ QString personInfo(const Call &call, const Player &player)
         return "<p class=\"big\">收到了</p><p>" + lottery.prize + "三天内寄出。</p>";
     const QString phone = call.the<Accounts>().account(player.userId)["Phone"].toString();
     if (phone.isEmpty()) return "<p>寄东西之前，我们要能找到你。</p>" + phoneWish();
-    const bool isError = call.text("IsError") == "true";
-    return (isError ? "<p class=\"price\">三项都要填，手机号是十一位数字。</p>" : QString()) +
-           form(call, lottery, phone) + keepsDrafts(*ticket);
-}
-
-bool isComplete(const Call &call)
-{
-    static const QRegularExpression phoneNumber("^1\\d{10}$");
-    return !call.text("person").trimmed().isEmpty() && !call.text("place").trimmed().isEmpty() &&
-           phoneNumber.match(call.text("phone")).hasMatch();
+    return fault(call) + form(call, lottery, phone) + keepsDrafts(*ticket);
 }
 
 Reply claimPrize(const Call &call)
@@ -85,7 +92,7 @@ Reply claimPrize(const Call &call)
 }
 
 const Registration prizeClaims("games", [](Theme &theme) {
-    onGamePage(theme, "/LottInfo/PersonInfo", "收货信息", OldSession::Tells, personInfo);
+    onGamePage(theme, "/LottInfo/PersonInfo", "收货信息", OldSession::Renews, personInfo);
     theme.onOpen("game:/LottInfo/ClaimPrize", claimPrize);
 });
 

@@ -45,10 +45,10 @@ QString loginCheck(const Call &call)
            query.join('&');
 }
 
-Reply renewal(const Call &call)
+Reply renewal(const Call &call, const QByteArray &cookie)
 {
     Reply on = Reply::redirect(loginCheck(call));
-    on.headers.emplaceBack("Set-Cookie", "sessionId=; Path=/; Max-Age=0");
+    on.headers.emplaceBack("Set-Cookie", cookie + "=; Path=/; Max-Age=0");
     return on;
 }
 

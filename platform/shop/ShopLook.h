@@ -18,7 +18,7 @@ QString loginCheck(const Call &call, const QString &address);
 QString loginCheck(const Call &call);
 // For a cookie whose session has expired: the app has a valid one, and comes back with that in the address.
 // The cookie goes, so that this happens only once when the app has none either.
-Reply renewal(const Call &call);
+Reply renewal(const Call &call, const QByteArray &cookie = "sessionId");
 QString cookieOf(const Call &call, const QByteArray &name);
 
 Reply shopPage(const QString &title, const QString &body);

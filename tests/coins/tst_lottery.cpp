@@ -108,6 +108,13 @@ void TestLottery::prizeIsClaimedInPeace()
     QVERIFY(arcade.arrivesAt("PersonInfo"));
     QCOMPARE(arcade.valueOf("document.getElementById('person').value"), "叶清欢");
     AppState::pretend({});
+
+    arcade.valueOf("document.getElementById('phone').value = '13800000001';"
+                   "document.getElementById('place').value = '望潮路 1 号'");
+    arcade.platform.expireSessions();
+    QVERIFY(arcade.pressLeadsTo("send", "PersonInfo") && arcade.reads("再提交一次"));
+    arcade.phone.picture("lottery-claim-again");
+    QVERIFY(arcade.pressLeadsTo("send", "PersonInfo") && arcade.reads("三天内寄出"));
 }
 
 void TestLottery::onlyThePlatformsPagesTakeMoney()
@@ -308,7 +315,18 @@ void TestLottery::ticketTellsItsResultAfterALostAnswer()
     arcade.screen->page()->goBack();
     QVERIFY(arcade.arrivesAt("Payment/Ticket") && arcade.reads("已经付过款了"));
     arcade.phone.picture("lottery-paid-before");
+    arcade.platform.expireSessions(); // and before the reader asks
     QVERIFY(arcade.pressLeadsTo("result", "PayResult") && arcade.reads("奖券已经付款"));
+    arcade.platform.expireSessions(); // and when the app becomes active after a long pause
+    arcade.ends.clear();
+    arcade.screen->page()->reload();
+    QVERIFY(arcade.arrivesAt("PayResult") && arcade.reads("奖券已经付款"));
+
+    // A login that cannot be renewed is told, and not asked for again and again.
+    arcade.platform.fail("Login", {platform::Failure::NoAnswer});
+    arcade.platform.expireSessions();
+    arcade.screen->page()->reload();
+    QVERIFY(arcade.reads("登录信息过期了"));
 }
 
 void TestLottery::illServiceLocksNobodyIn()
