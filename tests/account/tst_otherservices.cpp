@@ -98,7 +98,8 @@ void TestOtherServices::foreignPageCannotPassForThePortal()
     const auto goTo = [](const QString &address) { return "location.href = '" + address + "';"; };
     const QString portal = Endpoints::base("portal"), answering = "/phone/ThirdPartyDone";
 
-    page->runScript("fetch('/console/quit', {method: 'POST'})"); // the console would not count it as a request
+    // The console would not count it as a request.
+    page->runScript("fetch('/console/quit', {method: 'POST'})");
     QVERIFY(Phone::waitFor([&] { return phone.count("quit") == 1; }));
 
     page->runScript("const frame = document.createElement('iframe');"
