@@ -55,7 +55,10 @@ inline std::function<void(Story &)> pushes(const std::function<ViewController *(
 inline std::function<void(Story &)> pays(PaymentDoors::Payment PaymentDoors::*door)
 {
     return [door](Story &phone) {
-        const auto order = phone.platform.world().the<platform::Orders>().of(UserControl::userId()).value(0);
+        auto &orders = phone.platform.world().the<platform::Orders>();
+        platform::ShopOrder order = orders.of(UserControl::userId()).value(0);
+        order.state = platform::ShopOrder::Unpaid; // an earlier visit may have paid that one
+        order = orders.add(order);
         NavigationController *navigation = homeNavigation(phone);
         (PaymentDoors::open().*door)({{"UserID", UserControl::userId()},
                                       {"HttpAuthHeader", UserControl::applicationContext()},
