@@ -53,8 +53,7 @@ QString LoginAndRegister::getBase64CodedHttpAuthenticationHeader() const
 
 bool LoginAndRegister::isRefused() const
 {
-    return isUserOfficialLogin() && !m_refused.isEmpty() &&
-           m_refused == getBase64CodedHttpAuthenticationHeader();
+    return isUserOfficialLogin() && m_refused == getBase64CodedHttpAuthenticationHeader();
 }
 
 QString LoginAndRegister::getSessionId() const

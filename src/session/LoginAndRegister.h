@@ -6,6 +6,7 @@
 #include <QPointer>
 #include <QVariant>
 #include <functional>
+#include <optional>
 
 class LARDelegate;
 class PushChannel;
@@ -127,7 +128,7 @@ private:
     int m_startResult = notStartedYet;
     QString m_socketUID;
     QString m_officialLoginResult;
-    QString m_refused; // the credential that the platform did not renew
+    std::optional<QString> m_refused; // the credential that the platform did not renew
     int m_faceStyle = 0;
     bool m_customFace = false;
 

@@ -196,9 +196,9 @@ void LoginAndRegister::refreshOfficial(int timeout, Done done)
     const QString account = getUserInfo("USERNAME"), password = getUserInfo("PASSWORD");
     if (password.isNull()) return done(false); // it does not open, and none is worse than no login
     const Login login{.account = account, .password = password, .anonymous = false, .timeout = timeout};
-    send(login, [this, account, done](const LoginLibraryReply &reply, bool succeeded) {
-        const bool isRefused = reply.status == 200 && !reply.json.isEmpty() && !succeeded;
-        m_refused = isRefused ? getBase64CodedHttpAuthenticationHeader() : QString();
+    const QString former = getBase64CodedHttpAuthenticationHeader();
+    send(login, [this, account, former, done](const LoginLibraryReply &reply, bool succeeded) {
+        if (reply.status == 200 && !reply.json.isEmpty() && !succeeded) m_refused = former;
         // Whoever logged out or changed the account in the meantime does not get the old session back.
         if (!succeeded || !isUserOfficialLogin() || getUserInfo("USERNAME") != account) return done(false);
         m_officialLoginResult = reply.text;

@@ -67,6 +67,7 @@ private Q_SLOTS:
     void failedRefreshLeavesTheRecord();
     void refreshesShareOneLogin();
     void refreshDoesNotUndoALogout();
+    void refusalConcernsTheFormerLoginAlone();
     void logoutWithoutDeviceAccountRegistersOne();
     void lateRegistrationLeavesALoginAlone();
     void callsWaitForTheLogin();
@@ -208,6 +209,21 @@ void TestSessionLogins::refreshDoesNotUndoALogout()
     QCOMPARE(FileUtil::getUserInfoDic(), afterLogout);
     QVERIFY(session()->officialLoginResult().isEmpty());
     QCOMPARE(UserDefaults::standard().text("userId"), afterLogout["ANONYMOUSUSERNAME"]);
+}
+
+void TestSessionLogins::refusalConcernsTheFormerLoginAlone()
+{
+    SessionStand stand;
+    QVERIFY(prepare(stand, official));
+    stand.platform.fail("login", {Failure::RefusalWithMessage});
+    QCOMPARE(refreshed(), false);
+    QVERIFY(session()->isRefused());
+
+    session()->refreshAuthenticationInfo();
+    const LoginLibraryReply reply{200, newReply, QJsonDocument::fromJson(newReply.toUtf8()).object()};
+    QVERIFY(session()->keepOfficialLogin("ye@example.com", "lanwan2", reply)); // by hand, meanwhile
+    QVERIFY(stand.settles());
+    QVERIFY(!session()->isRefused());
 }
 
 void TestSessionLogins::logoutWithoutDeviceAccountRegistersOne()
