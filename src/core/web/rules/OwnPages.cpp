@@ -20,13 +20,9 @@ namespace OwnPages {
 
 bool isOwn(const QUrl &address)
 {
-    const QString articles = u"news"_s, publishers = u"wkn"_s, files = u"file"_s,
-                  uploads = u"api_host_upload"_s;
-    const auto isThere = [&](const QString &service) {
-        return address.authority().compare(Endpoints::host(service), Qt::CaseInsensitive) == 0;
-    };
-    return Endpoints::isPlatform(address) &&
-           std::ranges::none_of(QStringList{articles, publishers, files, uploads}, isThere);
+    const QStringList others{Endpoints::host(u"news"_s), Endpoints::host(u"wkn"_s),
+                             Endpoints::host(u"file"_s), Endpoints::host(u"api_host_upload"_s)};
+    return Endpoints::isPlatform(address) && !others.contains(address.authority(), Qt::CaseInsensitive);
 }
 
 bool asks(const PageNavigation &navigation)
