@@ -29,12 +29,13 @@ public:
 
     // 0; -1 when it runs already or cannot start.
     int InitSocketEnv(const QString &host, int port, const QByteArray &userId, const QByteArray &appId);
-    // Also forgets who was registered.
+    // Ends the channel, not the app, and forgets who was registered.
     void ExitSystem();
     // Connects anew at once, with those who are registered now.
     void restart();
 
-    // All of these answer 1 when the connection took the whole frame, else 0.
+    // All of these send: that a user has come or gone, a packet, a heartbeat. They answer 1 when the
+    // connection took the whole frame, else 0.
     int AddApp(const QByteArray &userId, const QByteArray &appId);
     int RemoveApp(const QByteArray &userId, const QByteArray &appId);
     int SetPacket(quint64 packet);

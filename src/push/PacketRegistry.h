@@ -16,7 +16,7 @@ quint64 set_packet(QByteArrayView body);
 bool holds(quint64 id);
 void DestroyPacket(quint64 id);
 
-// 0, or -1 for an unknown number.
+// Any of the packet's named texts, not only its command. 0, or -1 for an unknown number.
 int SetCommand(quint64 id, const QByteArray &key, const QByteArray &value);
 QByteArray GetCommand(quint64 id, const QByteArray &key);
 int SetData(quint64 id, const QByteArray &bytes);

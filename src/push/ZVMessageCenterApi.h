@@ -48,7 +48,9 @@ public:
     int RemoveTokenAppId(const QString &appId, const QString &userId) override;
     int SendMessageToUserid(const Letter &letter) override;
     int SendAdMessageToUserid(const Letter &letter) override;
+    // Asks who is online.
     int GetAllLinContactsToUserid(const QString &userId, const QString &appId) override;
+    // Joins the group.
     int GetGroupChatWithUserId(const QString &userId, const QString &squareId) override;
     int QuitGroupChatWithUserId(const QString &userId, const QString &squareId) override;
     int SendGroupChatWithUserid(const Letter &letter) override;
@@ -69,6 +71,7 @@ private:
     // Every text but "msg" leaves in UTF-8.
     int send(Attributes attributes);
     void receive(quint64 packet);
+    // The acknowledgement.
     void sendRebackandToid(const ZVMessageEntity &message);
     void handOut(const ZVMessageEntity &message);
 

@@ -17,8 +17,8 @@ public:
     bool SendPacket(quint64 packet) { return m_client.SetPacket(packet) == 1; }
     void SendHeartBeat();
 
-    // Values leave in UTF-8, with "NS" in GB 18030; everything comes in GB 18030. Bytes that are none give an
-    // absent text.
+    // Any named text of a packet. Values leave in UTF-8, with "NS" in GB 18030; everything comes in GB 18030.
+    // Bytes that are none give an absent text.
     static void SetCommand(quint64 packet, const char *key, const QString &value);
     static void SetCommandNS(quint64 packet, const char *key, const QString &value);
     static QString GetCommandNS(quint64 packet, const char *key);
