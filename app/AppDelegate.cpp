@@ -18,14 +18,14 @@
 #include <core/doors/FrameDoors.h>
 #include <core/doors/ProfileDoors.h>
 #include <core/files/FileManagement.h>
-#include <core/records/SystemConfiguration.h>
 #include <core/service/NetEngine.h>
-#include <core/service/VersionCheck.h>
 #include <core/sharing/ShareKeys.h>
 #include <core/state/AppContext.h>
 #include <core/state/DefaultsKeys.h>
 #include <core/state/Notifications.h>
+#include <core/state/SystemConfiguration.h>
 #include <core/state/UserControl.h>
+#include <core/widgets/VersionCheck.h>
 #include <frame/homes/HomeLayout.h>
 #include <frame/launch/CGlodalManager.h>
 #include <frame/launch/LaunchImageTransition.h>

@@ -11,7 +11,7 @@
 #include <platform/Platform.h>
 #include <session/Endpoints.h>
 #include <session/FileUtil.h>
-#include <square/data/actions/PostChange.h>
+#include <square/actions/PostChange.h>
 #include <square/feed/HDMicroshareViewController.h>
 
 namespace {

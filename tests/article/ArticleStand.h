@@ -15,8 +15,8 @@
 #include <core/doors/SharingDoors.h>
 #include <core/doors/ShopDoors.h>
 #include <core/files/FileManagement.h>
-#include <core/records/SystemConfiguration.h>
 #include <core/service/NetEngine.h>
+#include <core/state/SystemConfiguration.h>
 #include <kit/device/Device.h>
 #include <kit/network/Reachability.h>
 #include <kit/screens/NavigationController.h>

@@ -7,7 +7,7 @@
 #include <QThreadPool>
 #include <core/database/DatabaseOperation.h>
 #include <core/files/FileManagement.h>
-#include <core/records/SystemConfiguration.h>
+#include <core/state/SystemConfiguration.h>
 #include <core/state/UserControl.h>
 #include <kit/storage/Files.h>
 #include <kit/storage/UserDefaults.h>

@@ -6,8 +6,8 @@
 #include <core/files/FileManagement.h>
 #include <core/pictures/pager/PhotoView.h>
 #include <core/pictures/pager/PictureViewer.h>
-#include <core/records/SystemConfiguration.h>
 #include <core/state/Notifications.h>
+#include <core/state/SystemConfiguration.h>
 #include <core/widgets/Pictures.h>
 #include <kit/NotificationCenter.h>
 #include <kit/device/PhotoAlbum.h>

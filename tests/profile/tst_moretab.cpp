@@ -7,8 +7,8 @@
 #include <core/doors/ReadingDoors.h>
 #include <core/doors/SharingDoors.h>
 #include <core/doors/ShopDoors.h>
-#include <core/records/SystemConfiguration.h>
 #include <core/state/AccountMarks.h>
+#include <core/state/SystemConfiguration.h>
 #include <core/web/AdsViewController.h>
 #include <kit/device/OutsideApps.h>
 #include <kit/device/RemoteNotifications.h>

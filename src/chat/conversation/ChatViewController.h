@@ -4,10 +4,10 @@
 #include "ConversationHistory.h"
 #include "KeptDraft.h"
 
+#include <chat/ZVNaviBootViewController.h>
 #include <chat/bubbles/table/ConversationTable.h>
 #include <chat/groups/GroupChat.h>
 #include <chat/input/NobSWEmoticonsKeyboard.h>
-#include <chat/lists/base/ZVNaviBootViewController.h>
 #include <chat/pictures/ChatPictures.h>
 #include <chat/voice/ChatVoices.h>
 

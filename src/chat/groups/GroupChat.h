@@ -53,6 +53,7 @@ private:
     void loadPresenterData();
     void pushPresenterList();
     void motionGroupMessageNotifation(const ZVMessageEntity &message);
+    // Put the group among the reader's contacts, and take it out of them.
     void addGroupChatBtn();
     void delegateGroupChatBtn();
     void setUnseen(int count);

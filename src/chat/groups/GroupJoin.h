@@ -24,9 +24,9 @@ public:
     // Asks unless the group is joined already; the service remembers its members. To be called on every new
     // connection: a request goes down with the old one.
     void start();
-    // A request that cannot be sent shows nothing.
+    // Asks to join. A request that cannot be sent shows nothing.
     Q_INVOKABLE void getGroupSquareid();
-    // A confirmation that names no group counts for this one.
+    // The group is joined. A confirmation that names no group counts for this one.
     void getGroupSquareidScuess(const QString &groupId);
     void endWaiting();
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <chat/lists/base/ZVNaviBootViewController.h>
+#include <chat/ZVNaviBootViewController.h>
 #include <chat/store/ChatRecords.h>
 #include <kit/screens/RecordList.h>
 

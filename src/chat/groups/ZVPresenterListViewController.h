@@ -2,8 +2,8 @@
 
 #include "GroupHost.h"
 
+#include <chat/ZVNaviBootViewController.h>
 #include <chat/bubbles/records/SysPresenter.h>
-#include <chat/lists/base/ZVNaviBootViewController.h>
 #include <core/lists/RefreshList.h>
 #include <kit/screens/RecordList.h>
 

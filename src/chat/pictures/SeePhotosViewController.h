@@ -1,8 +1,8 @@
 #pragma once
 
 #include <QTemporaryDir>
+#include <chat/ZVNaviBootViewController.h>
 #include <chat/bubbles/records/MessageModel.h>
-#include <chat/lists/base/ZVNaviBootViewController.h>
 #include <core/pictures/pager/PicturePager.h>
 #include <memory>
 

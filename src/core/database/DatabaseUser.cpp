@@ -1,6 +1,6 @@
 #include "DatabaseOperation.h"
 
-#include <core/records/SystemConfiguration.h>
+#include <core/state/SystemConfiguration.h>
 
 namespace DatabaseOperation {
 

@@ -1,7 +1,7 @@
 #include "PictureMode.h"
 
-#include <core/records/SystemConfiguration.h>
 #include <core/service/NetEngine.h>
+#include <core/state/SystemConfiguration.h>
 
 bool PictureMode::mayLoad()
 {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include <core/service/VersionCheck.h>
 #include <core/widgets/CustomNav.h>
+#include <core/widgets/VersionCheck.h>
 #include <kit/screens/ViewController.h>
 #include <profile/table/GroupedTable.h>
 

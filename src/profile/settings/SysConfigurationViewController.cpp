@@ -1,6 +1,6 @@
 #include "SysConfigurationViewController.h"
 
-#include <core/records/SystemConfiguration.h>
+#include <core/state/SystemConfiguration.h>
 #include <profile/table/TableScreen.h>
 
 SysConfigurationViewController::SysConfigurationViewController()

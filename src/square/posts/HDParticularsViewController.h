@@ -7,7 +7,7 @@
 #include <core/lists/RefreshList.h>
 #include <core/widgets/CustomNav.h>
 #include <kit/screens/ViewController.h>
-#include <square/data/actions/PostActions.h>
+#include <square/actions/PostActions.h>
 
 class HDHttpRequest;
 

@@ -3,7 +3,7 @@
 #include <core/widgets/CustomNav.h>
 #include <kit/screens/RecordList.h>
 #include <kit/screens/ViewController.h>
-#include <square/data/actions/PostActions.h>
+#include <square/actions/PostActions.h>
 
 struct PostChange;
 

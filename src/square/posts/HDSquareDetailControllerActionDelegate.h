@@ -1,6 +1,6 @@
 #pragma once
 
-#include <square/data/actions/PostService.h>
+#include <square/actions/PostService.h>
 
 // A screen with its own copies of posts. It hears of every praise, comment and deletion that the service has
 // confirmed: on a detail page, though that may have been left by then, and on any other screen.

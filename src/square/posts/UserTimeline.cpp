@@ -1,8 +1,8 @@
 #include "UserTimeline.h"
 
+#include <square/actions/PostChange.h>
 #include <square/data/HDCommonCore.h>
 #include <square/data/HDUserDefault.h>
-#include <square/data/actions/PostChange.h>
 #include <square/data/records/ObjectList.h>
 
 namespace {

@@ -6,8 +6,8 @@
 #include <QSignalSpy>
 #include <core/writing/KeptText.h>
 #include <kit/device/OutsideApps.h>
-#include <square/data/actions/PostActions.h>
-#include <square/data/actions/PostService.h>
+#include <square/actions/PostActions.h>
+#include <square/actions/PostService.h>
 #include <square/writing/HDEmoticonsKeyboard.h>
 
 namespace {

@@ -7,7 +7,7 @@
 #include <core/doors/ChatDoors.h>
 #include <numeric>
 #include <session/SessionNames.h>
-#include <square/data/actions/PostService.h>
+#include <square/actions/PostService.h>
 #include <square/posts/HDParticularsViewController.h>
 #include <square/posts/HDSquareDetailController.h>
 

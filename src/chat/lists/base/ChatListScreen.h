@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ZVNaviBootViewController.h"
+#include <chat/ZVNaviBootViewController.h>
 
 #include <chat/lists/cells/ChatListRow.h>
 #include <chat/services/ServiceDeskChat.h>

@@ -13,8 +13,10 @@ public:
     explicit TadeChatViewController(const SceneListModel &scene,
                                     const std::optional<QList<SMEncUser>> &conversations = {});
 
+    // Ask for the agents of the app's first scene, and of this one.
     void downLoadDataWithRaidEntrance();
     void getUserData();
+    // Builds the rows from the agents that are known.
     void UpDataController();
 
     void choose(const ChatListRow &row) override;

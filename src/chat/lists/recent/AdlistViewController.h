@@ -10,6 +10,7 @@ public:
     // `cusTomUser` is the assistant's record in the recent list. Without a scene only red packets are listed.
     explicit AdlistViewController(const QString &sceneType = {}, qint64 cusTomUser = 0);
 
+    // Builds the rows from what is stored.
     void getNewMessage();
     // A conversation from before the login becomes the reader's, or joins the one that the reader has.
     static void LoginUserMsg(const SMEncAdv &guests);

@@ -10,6 +10,7 @@ public:
     // `cusTomUser` is the assistant's record in the recent list.
     explicit TadeLastContectViewController(qint64 cusTomUser = 0);
 
+    // Builds the rows from what is stored.
     void getUserInFonData();
 
     void choose(const ChatListRow &row) override;

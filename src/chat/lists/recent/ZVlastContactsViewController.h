@@ -14,8 +14,9 @@ class ZVlastContactsViewController : public ConversationListScreen
 public:
     explicit ZVlastContactsViewController(QObject *parent = nullptr);
 
+    // Builds the rows from what is stored.
     void receiveMsgData();
-    // At each appearance, which also repairs the counters.
+    // The same at each appearance, when the counters are repaired first.
     void upData();
     void getAllUnReadMessage();
 

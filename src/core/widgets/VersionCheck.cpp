@@ -1,6 +1,6 @@
 #include "VersionCheck.h"
 
-#include "NetEngine.h"
+#include <core/service/NetEngine.h>
 
 #include <QJsonObject>
 #include <core/web/AdsViewController.h>
