@@ -25,9 +25,7 @@
 #include <kit/storage/UserDefaults.h>
 #include <session/Endpoints.h>
 
-using Article = ListAndCardNewDetailViewController;
-
-void Article::makeBar()
+void ListAndCardNewDetailViewController::makeBar()
 {
     constexpr int timeToHandOverThePage = 16; // milliseconds
     // Its view is made while the page's own process is at work; the screen has hardly begun to slide in then.
@@ -39,16 +37,19 @@ void Article::makeBar()
     m_textView->imageV()->action = [this] { readAllComment(); };
 }
 
-ViewController *Article::makeSettingView()
+ViewController *ListAndCardNewDetailViewController::makeSettingView()
 {
     const bool collected = m_favorite.isSet() && UserControl::hasCerUserLogin();
     auto *panel = new SettingView(TextSize::getSize(), collected);
-    connect(panel, &SettingView::changeFontSize, this, &Article::changeFontSize);
+    connect(panel, &SettingView::changeFontSize, this, &ListAndCardNewDetailViewController::changeFontSize);
     connect(panel, &SettingView::clickedCollectionBtn, &m_favorite, &Favorite::toggle);
-    connect(panel, &SettingView::textViewRemoveSettingView, this, &Article::textViewRemoveSettingView);
-    connect(panel, &SettingView::clikedCopyLinkBtn, this, &Article::clikedCopyLinkBtn);
-    connect(panel, &SettingView::report, this, &Article::report);
-    connect(panel, &SettingView::clickedCheckAuthor, this, &Article::clickedCheckAuthor);
+    connect(panel, &SettingView::textViewRemoveSettingView, this,
+            &ListAndCardNewDetailViewController::textViewRemoveSettingView);
+    connect(panel, &SettingView::clikedCopyLinkBtn, this,
+            &ListAndCardNewDetailViewController::clikedCopyLinkBtn);
+    connect(panel, &SettingView::report, this, &ListAndCardNewDetailViewController::report);
+    connect(panel, &SettingView::clickedCheckAuthor, this,
+            &ListAndCardNewDetailViewController::clickedCheckAuthor);
     connect(&m_favorite, &Favorite::changed, panel,
             [this, panel] { panel->setCollected(m_favorite.isSet()); });
     panel->newsGetAuthors(m_reading.news.newsId);
@@ -57,9 +58,12 @@ ViewController *Article::makeSettingView()
 }
 
 // What a page asks for by itself while the reader is elsewhere is dropped.
-bool Article::isCovered() const { return (m_cover && m_cover->carrier()) || !isOnTop(); }
+bool ListAndCardNewDetailViewController::isCovered() const
+{
+    return (m_cover && m_cover->carrier()) || !isOnTop();
+}
 
-void Article::fulfil(const PageWish &wish)
+void ListAndCardNewDetailViewController::fulfil(const PageWish &wish)
 {
     if (isCovered()) return;
     switch (wish.kind) {
@@ -84,41 +88,44 @@ void Article::fulfil(const PageWish &wish)
     }
 }
 
-void Article::selectedTagesWithName(const QString &tag)
+void ListAndCardNewDetailViewController::selectedTagesWithName(const QString &tag)
 {
     m_page.pause();
     navigationController()->push(ReadingDoors::open().tagSearch(tag));
 }
 
-void Article::present(ViewController *screen)
+void ListAndCardNewDetailViewController::present(ViewController *screen)
 {
     m_cover = new NavigationController(screen);
     PhoneWindow::key()->lay(m_cover, ScreenList::Slide::FromRight);
 }
 
-void Article::CreateICarouselWithIndex(int index)
+void ListAndCardNewDetailViewController::CreateICarouselWithIndex(int index)
 {
     hiddenKeyBoard();
     m_cover = new PictureViewer(m_page.imageArray(), index);
     addChild(m_cover);
 }
 
-void Article::praiseOrStep(int type)
+void ListAndCardNewDetailViewController::praiseOrStep(int type)
 {
     const QString accountType = UserControl::hasCerUserLogin() ? u"1"_s : u"0"_s;
     if (!m_verdict.clickPraisesOrStep(ReaderVerdict::State(type), accountType)) return;
     connect(this, &QObject::destroyed, Toasts::showHUDText(u"等待..."_s), &Hud::hide);
 }
 
-void Article::tellVerdict(const QString &script)
+void ListAndCardNewDetailViewController::tellVerdict(const QString &script)
 {
     Toasts::hideHUD();
     m_page.run(script);
 }
 
-void Article::changeFontSize(double pointSize) { m_page.changeHtmlContentSize(TextSize::choose(pointSize)); }
+void ListAndCardNewDetailViewController::changeFontSize(double pointSize)
+{
+    m_page.changeHtmlContentSize(TextSize::choose(pointSize));
+}
 
-void Article::clikedCopyLinkBtn()
+void ListAndCardNewDetailViewController::clikedCopyLinkBtn()
 {
     const QString id = m_reading.news.newsId;
     if (id.isEmpty()) return Toasts::displayHudError(u"复制失败"_s);
@@ -127,7 +134,7 @@ void Article::clikedCopyLinkBtn()
     Toasts::displayHudError(u"复制成功"_s);
 }
 
-void Article::report()
+void ListAndCardNewDetailViewController::report()
 {
     textViewRemoveSettingView();
     if (UserControl::hasCerUserLogin())
@@ -136,34 +143,37 @@ void Article::report()
         AccountDoors::open().accountManage(nullptr);
 }
 
-void Article::clickedCheckAuthor(const Author &author)
+void ListAndCardNewDetailViewController::clickedCheckAuthor(const Author &author)
 {
     m_page.pause();
     textViewRemoveSettingView();
     navigationController()->push(ReadingDoors::open().author(author.userId));
 }
 
-void Article::clickShareBtn()
+void ListAndCardNewDetailViewController::clickShareBtn()
 {
     textViewRemoveSettingView();
     SharingDoors::open().share(m_reading.news, SharedKind::Article, this);
 }
 
-void Article::sendMessageWithString(const QString &text) { m_comments->sendMessage(text); }
+void ListAndCardNewDetailViewController::sendMessageWithString(const QString &text)
+{
+    m_comments->sendMessage(text);
+}
 
-void Article::readAllComment()
+void ListAndCardNewDetailViewController::readAllComment()
 {
     m_page.pause();
     m_comments->readAllComment();
 }
 
-void Article::hiddenKeyBoard()
+void ListAndCardNewDetailViewController::hiddenKeyBoard()
 {
     m_comments->hiddenKeyBoard();
     textViewRemoveSettingView();
 }
 
-void Article::tapRecommandRead(const NewsRow &row)
+void ListAndCardNewDetailViewController::tapRecommandRead(const NewsRow &row)
 {
     if (isCovered()) return;
     hiddenKeyBoard();
@@ -171,17 +181,17 @@ void Article::tapRecommandRead(const NewsRow &row)
                            [this](const News &item, bool) { expush_mothed(item); });
 }
 
-void Article::expush_mothed(const News &item)
+void ListAndCardNewDetailViewController::expush_mothed(const News &item)
 {
     UserDefaults::standard().set(DefaultsKeys::articleRead + item.newsId, u"1"_s);
     m_page.pause();
     const auto *opener = dynamic_cast<ReadingOpener *>(m_reading.opener.data());
-    navigationController()->push(
-        new Article({.news = item, .navTitle = opener ? opener->columnName() : QString(), .opener = this}));
+    navigationController()->push(new ListAndCardNewDetailViewController(
+        {.news = item, .navTitle = opener ? opener->columnName() : QString(), .opener = this}));
 }
 
 // An article below one that a push has laid over the window hears of that one's wish too.
-void Article::chongzhi()
+void ListAndCardNewDetailViewController::chongzhi()
 {
     NavigationController *front = navigationController();
     if (const PhoneWindow *window = PhoneWindow::key())

@@ -15,8 +15,6 @@
 #include <kit/screens/NavigationController.h>
 #include <kit/storage/UserDefaults.h>
 
-using Article = ListAndCardNewDetailViewController;
-
 namespace {
 
 constexpr int articleAdvertisements = 2; // their type in the local database
@@ -33,7 +31,7 @@ QRectF commentBarFrame()
 
 } // namespace
 
-Article::ListAndCardNewDetailViewController(const Reading &reading)
+ListAndCardNewDetailViewController::ListAndCardNewDetailViewController(const Reading &reading)
     : ViewController(u"News/Article/ListAndCardNewDetailView.qml"_s), m_reading(reading),
       m_nav(CustomNav::newsDetailCustomNav(reading.navTitle, this, [this] { leftButtonPress(); }, {})),
       m_text(reading.news.newsId), m_page(reading.contentWebView),
@@ -50,18 +48,18 @@ Article::ListAndCardNewDetailViewController(const Reading &reading)
 }
 
 // The view shows the members, and the blocks turn to their carrier when they go.
-Article::~ListAndCardNewDetailViewController()
+ListAndCardNewDetailViewController::~ListAndCardNewDetailViewController()
 {
     delete existingItem();
     qDeleteAll(blocks());
 }
 
-void Article::connectPage()
+void ListAndCardNewDetailViewController::connectPage()
 {
-    connect(&m_text, &ArticleText::arrived, this, &Article::articleArrived);
-    connect(&m_text, &ArticleText::failed, this, &Article::articleFailed);
-    connect(&m_page, &ArticlePage::wished, this, &Article::fulfil);
-    connect(&m_page, &ArticlePage::stood, this, &Article::pageStood);
+    connect(&m_text, &ArticleText::arrived, this, &ListAndCardNewDetailViewController::articleArrived);
+    connect(&m_text, &ArticleText::failed, this, &ListAndCardNewDetailViewController::articleFailed);
+    connect(&m_page, &ArticlePage::wished, this, &ListAndCardNewDetailViewController::fulfil);
+    connect(&m_page, &ArticlePage::stood, this, &ListAndCardNewDetailViewController::pageStood);
     connect(&m_page, &ArticlePage::lost, this, [this] { articleFailed(false); });
     connect(&m_page, &ArticlePage::placeMoved, this, [this](double offset) { m_lastOffset = offset; });
     connect(&m_page, &ArticlePage::settled, this, [this] {
@@ -73,13 +71,13 @@ void Article::connectPage()
     connect(&m_verdict, &ReaderVerdict::failed, this, [this] { tellVerdict(u"PraisesAndStepError();"_s); });
 }
 
-void Article::viewDidLoad()
+void ListAndCardNewDetailViewController::viewDidLoad()
 {
     m_loading = true;
     m_text.load();
 }
 
-void Article::viewWillAppear()
+void ListAndCardNewDetailViewController::viewWillAppear()
 {
     AdvertisingDoors::open().advertisementPresenter(this);
     if (m_reading.origin != Origin::WindowRoot && m_reading.origin != Origin::OverWindow)
@@ -89,31 +87,34 @@ void Article::viewWillAppear()
                                            [this](const Notification &) { chongzhi(); });
 }
 
-void Article::viewDidDisappear() { NotificationCenter::instance().forget(this); }
+void ListAndCardNewDetailViewController::viewDidDisappear() { NotificationCenter::instance().forget(this); }
 
-QList<ViewController *> Article::blocks() const
+QList<ViewController *> ListAndCardNewDetailViewController::blocks() const
 {
     QList<ViewController *> present{m_linkADSView, m_comments};
     present.removeAll(nullptr);
     return present;
 }
 
-QList<ViewController *> Article::shownScreens() const { return ViewController::shownScreens() + blocks(); }
+QList<ViewController *> ListAndCardNewDetailViewController::shownScreens() const
+{
+    return ViewController::shownScreens() + blocks();
+}
 
-void Article::carry(ViewController *block)
+void ListAndCardNewDetailViewController::carry(ViewController *block)
 {
     block->takenBy(this, this);
     block->setAppeared(hasAppeared());
     Q_EMIT blocksChanged();
 }
 
-QString Article::failure() const
+QString ListAndCardNewDetailViewController::failure() const
 {
     if (m_failure == Failure::Deleted) return u"文章已删除"_s;
     return m_failure == Failure::NotLoaded ? u"获取数据失败啦,点击屏幕重新加载"_s : QString();
 }
 
-void Article::reloadNews()
+void ListAndCardNewDetailViewController::reloadNews()
 {
     if (m_loading || m_failure != Failure::NotLoaded) return;
     m_loading = true;
@@ -121,7 +122,7 @@ void Article::reloadNews()
     Q_EMIT stateChanged();
 }
 
-void Article::articleArrived(const QString &html)
+void ListAndCardNewDetailViewController::articleArrived(const QString &html)
 {
     m_page.loadText(html, m_verdict.state());
     m_textView->setHidden(false);
@@ -129,7 +130,7 @@ void Article::articleArrived(const QString &html)
     Q_EMIT stateChanged();
 }
 
-void Article::articleFailed(bool deleted)
+void ListAndCardNewDetailViewController::articleFailed(bool deleted)
 {
     m_textView->resignFirstResponder();
     textViewRemoveSettingView();
@@ -141,7 +142,7 @@ void Article::articleFailed(bool deleted)
 }
 
 // The page is there and measured: everything that could have kept it waiting follows.
-void Article::pageStood()
+void ListAndCardNewDetailViewController::pageStood()
 {
     m_favorite.fqQueryFavorite();
     DatabaseOperation::insertAdNews({}, articleAdvertisements);
@@ -150,7 +151,7 @@ void Article::pageStood()
     if (TextSize::getSize() != TextSize::Middle) m_page.changeHtmlContentSize(TextSize::getSize());
 }
 
-void Article::getContentAds()
+void ListAndCardNewDetailViewController::getContentAds()
 {
     if (m_hasLoadAd || !advertises() || !APIRequest::isReachable()) return;
     m_hasLoadAd = true;
@@ -160,7 +161,8 @@ void Article::getContentAds()
     });
 }
 
-void Article::scrollViewDidScroll(double offset, double contentHeight, double height)
+void ListAndCardNewDetailViewController::scrollViewDidScroll(double offset, double contentHeight,
+                                                             double height)
 {
     if (m_page.stands() && m_page.height() - offset <= nearTheEnd) getContentAds();
     if (UserDefaults::standard().integer(DefaultsKeys::contentFullScreen) != 1) return;
@@ -179,12 +181,12 @@ void Article::scrollViewDidScroll(double offset, double contentHeight, double he
         setFullScreen(false);
 }
 
-void Article::setFullScreen(bool fullScreen)
+void ListAndCardNewDetailViewController::setFullScreen(bool fullScreen)
 {
     if (std::exchange(m_fullScreen, fullScreen) != fullScreen) Q_EMIT stateChanged();
 }
 
-void Article::leftButtonPress()
+void ListAndCardNewDetailViewController::leftButtonPress()
 {
     NavigationController *navigation = navigationController();
     if (m_page.isLeft() || !isOnTop()) return;

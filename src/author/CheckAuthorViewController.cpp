@@ -10,8 +10,6 @@
 #include <kit/text/Values.h>
 #include <kit/web/WebPage.h>
 
-using AuthorPage = CheckAuthorViewController;
-
 namespace {
 
 enum OwnerType { Person = 0, Organisation = 1 };
@@ -34,7 +32,7 @@ void store(const QString &key, const QString &text)
 
 } // namespace
 
-AuthorPage::CheckAuthorViewController(const QString &authorId)
+CheckAuthorViewController::CheckAuthorViewController(const QString &authorId)
     : BaseTableViewController(u"News/Author/CheckAuthorView.qml"_s), m_authorId(authorId),
       m_nav(CustomNav::moreDetailCustomNav(u"查看作者"_s, this, u"top-fanhuinew"_s, [this] { goBack(); }))
 {
@@ -42,35 +40,35 @@ AuthorPage::CheckAuthorViewController(const QString &authorId)
 }
 
 // The view goes before the members that it shows.
-AuthorPage::~CheckAuthorViewController() { delete existingItem(); }
+CheckAuthorViewController::~CheckAuthorViewController() { delete existingItem(); }
 
-void AuthorPage::refreshLoading()
+void CheckAuthorViewController::refreshLoading()
 {
     if (std::exchange(m_loading, true)) return;
     Q_EMIT stateChanged();
     if (UserDefaults::standard().text(DefaultsKeys::appOwnerType) != DefaultsKeys::unknownOwnerType)
         return askForProfile();
-    NetEngine::sharedInstance()->getAppOwnerType(this,
-                                                 std::bind_front(&AuthorPage::getAppOwnerTypeCallBack, this));
+    NetEngine::sharedInstance()->getAppOwnerType(
+        this, std::bind_front(&CheckAuthorViewController::getAppOwnerTypeCallBack, this));
 }
 
-void AuthorPage::getAppOwnerTypeCallBack(const BSAPIResponse &response)
+void CheckAuthorViewController::getAppOwnerTypeCallBack(const BSAPIResponse &response)
 {
     if (!isRecord(response)) return endLoading(Profile::Failed);
     store(DefaultsKeys::appOwnerType, QString::number(Values::integer(response.jsonResponse[u"OwnerType"])));
     askForProfile();
 }
 
-void AuthorPage::askForProfile()
+void CheckAuthorViewController::askForProfile()
 {
-    const auto answered = std::bind_front(&AuthorPage::newsUserInfo, this);
+    const auto answered = std::bind_front(&CheckAuthorViewController::newsUserInfo, this);
     if (ownerType() == Person)
         NetEngine::sharedInstance()->getUserInfo(m_authorId, this, answered);
     else
         NetEngine::sharedInstance()->newsGetUserInfo(m_authorId, this, answered);
 }
 
-void AuthorPage::newsUserInfo(const BSAPIResponse &response)
+void CheckAuthorViewController::newsUserInfo(const BSAPIResponse &response)
 {
     const qint64 owner = ownerType();
     if (!isRecord(response) || (owner != Person && owner != Organisation)) return endLoading(Profile::Failed);
@@ -78,18 +76,18 @@ void AuthorPage::newsUserInfo(const BSAPIResponse &response)
                                             : AuthorProfile::fromUserService(response.jsonResponse));
     endLoading(Profile::Loaded);
     NetEngine::sharedInstance()->newsQueryPraisesAndFavorites(
-        m_authorId, this, std::bind_front(&AuthorPage::praiseAndFavoritesCallback, this));
+        m_authorId, this, std::bind_front(&CheckAuthorViewController::praiseAndFavoritesCallback, this));
     tableView()->startReloading();
 }
 
-void AuthorPage::endLoading(Profile profile)
+void CheckAuthorViewController::endLoading(Profile profile)
 {
     m_loading = false;
     m_profile = profile;
     Q_EMIT stateChanged();
 }
 
-void AuthorPage::praiseAndFavoritesCallback(const BSAPIResponse &response)
+void CheckAuthorViewController::praiseAndFavoritesCallback(const BSAPIResponse &response)
 {
     if (response.retCode == BSAPIResponse::Success)
         m_praiseAndcollectCount = Values::int32(response.jsonResponse[u"Data"]);
@@ -97,16 +95,16 @@ void AuthorPage::praiseAndFavoritesCallback(const BSAPIResponse &response)
 }
 
 // The first page, or what is older than the last row.
-void AuthorPage::askForItems()
+void CheckAuthorViewController::askForItems()
 {
     const bool further = m_rows.count() > 0;
     const QString getMoreTime = further ? m_rows.records().last().news.createdDate : QString();
     NetEngine::sharedInstance()->newsQueryNewsByAuthorId(
         m_authorId, News::pageSize, getMoreTime, further ? 1 : 0, this,
-        std::bind_front(&AuthorPage::newsQueryNewsByAuthorIdCallback, this));
+        std::bind_front(&CheckAuthorViewController::newsQueryNewsByAuthorIdCallback, this));
 }
 
-void AuthorPage::newsQueryNewsByAuthorIdCallback(const BSAPIResponse &response)
+void CheckAuthorViewController::newsQueryNewsByAuthorIdCallback(const BSAPIResponse &response)
 {
     const bool succeeded = response.retCode == BSAPIResponse::Success;
     if (succeeded) {
@@ -123,7 +121,7 @@ void AuthorPage::newsQueryNewsByAuthorIdCallback(const BSAPIResponse &response)
     reloadTable();
 }
 
-void AuthorPage::reloadTable()
+void CheckAuthorViewController::reloadTable()
 {
     m_rowSelected = false;
     QList<NewsRow> rows;
@@ -133,7 +131,7 @@ void AuthorPage::reloadTable()
 }
 
 // What was paid for always opens; anything else only while its row is still selected.
-void AuthorPage::open(const NewsRow &row)
+void CheckAuthorViewController::open(const NewsRow &row)
 {
     if (!isOnTop()) return;
     m_rowSelected = true;
@@ -143,7 +141,7 @@ void AuthorPage::open(const NewsRow &row)
     payAndAuthority::check(row.news, ReadingCallers::authorPage, this, mayRead, row.title);
 }
 
-void AuthorPage::expush_mothed(const News &item)
+void CheckAuthorViewController::expush_mothed(const News &item)
 {
     const bool isSet = item.NewsState == photoSetState;
     const auto &door = isSet ? ReadingDoors::open().photoSet : ReadingDoors::open().article;
@@ -154,7 +152,7 @@ void AuthorPage::expush_mothed(const News &item)
     navigationController()->push(door(reading));
 }
 
-void AuthorPage::goBack()
+void CheckAuthorViewController::goBack()
 {
     if (isOnTop()) navigationController()->pop();
 }

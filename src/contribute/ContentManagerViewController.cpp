@@ -12,8 +12,6 @@
 #include <session/LoginAndRegister.h>
 #include <session/SessionNames.h>
 
-using ContributionPage = ContentManagerViewController;
-
 namespace {
 
 constexpr QLatin1StringView closeScheme{"wvjbschemeCloseContributorsId"},
@@ -31,8 +29,8 @@ QString singleQuoted(QString text)
 
 } // namespace
 
-ContributionPage::ContentManagerViewController(ContributionLevel level, const QString &titleName,
-                                               const QString &fid)
+ContentManagerViewController::ContentManagerViewController(ContributionLevel level, const QString &titleName,
+                                                           const QString &fid)
     : WebScreen(titleName), m_level(level), m_fid(fid), m_formSession(page(), formAddress())
 {
     describe({.bar = WebBar::None,
@@ -45,12 +43,12 @@ ContributionPage::ContentManagerViewController(ContributionLevel level, const QS
     addChild(m_wayOut);
     connect(m_wayOut, &WayOutArrow::tapped, this, &WebScreen::close);
     connect(page(), &WebPage::loadStarted, this, [this] { m_wayOut->setHidden(false); });
-    connect(page(), &WebPage::parsed, this, &ContributionPage::offerWayOut);
+    connect(page(), &WebPage::parsed, this, &ContentManagerViewController::offerWayOut);
     NotificationCenter::instance().observe(Notifications::loginIn, this,
                                            [this](const Notification &) { handleUserLogin(); });
 }
 
-QList<AddressRule> ContributionPage::bridge()
+QList<AddressRule> ContentManagerViewController::bridge()
 {
     const auto command = [this](const QString &scheme, const std::function<void()> &action) {
         const auto serve = [this, action](const PageNavigation &) { m_formSession.ifFormIsShown(action); };
@@ -61,13 +59,13 @@ QList<AddressRule> ContributionPage::bridge()
             command(cameraScheme, [this] { askForPictures(HFPhotoUpLoadWithWatermark::FromCamera, 1); })};
 }
 
-void ContributionPage::viewDidLoad()
+void ContentManagerViewController::viewDidLoad()
 {
     m_waitsForLogin = m_level == ContributionLevel::FromBar && !UserControl::hasCerUserLogin();
     m_waitsForLogin ? askForLogin() : showContentManagerWebView();
 }
 
-void ContributionPage::askForLogin()
+void ContentManagerViewController::askForLogin()
 {
     AccountDoors::open().loginWithBack(nullptr, [screen = QPointer(this)] {
         if (screen) backHome();
@@ -75,25 +73,25 @@ void ContributionPage::askForLogin()
 }
 
 // Anonymous logins are announced too.
-void ContributionPage::handleUserLogin()
+void ContentManagerViewController::handleUserLogin()
 {
     if (UserControl::hasCerUserLogin() && std::exchange(m_waitsForLogin, false)) showContentManagerWebView();
 }
 
-void ContributionPage::showContentManagerWebView()
+void ContentManagerViewController::showContentManagerWebView()
 {
     NetEngine::sharedInstance()->getAppOwnerType(
         this, [this](const BSAPIResponse &response) { getAppOwnerTypeCallback(response); });
 }
 
-void ContributionPage::getAppOwnerTypeCallback(const BSAPIResponse &response)
+void ContentManagerViewController::getAppOwnerTypeCallback(const BSAPIResponse &response)
 {
     const QJsonValue &owner = response.jsonResponse;
     const bool isOrganisation = response.resStatusCode == 200 && Values::integer(owner[u"OwnerType"]) != 0;
     loadHtmlDataForWebViewWithOrgId(isOrganisation ? Values::text(owner[u"OwnerId"]) : QString());
 }
 
-void ContributionPage::loadHtmlDataForWebViewWithOrgId(const QString &orgId)
+void ContentManagerViewController::loadHtmlDataForWebViewWithOrgId(const QString &orgId)
 {
     load([this, orgId] {
         const QString query = Address::filled(u"?orgId=%@&paperId=%@&userId=%@&sessionId=%@&fm=2&fid=%@"_s,
@@ -106,7 +104,7 @@ void ContributionPage::loadHtmlDataForWebViewWithOrgId(const QString &orgId)
     });
 }
 
-void ContributionPage::webViewDidFinishLoad(const QString &address)
+void ContentManagerViewController::webViewDidFinishLoad(const QString &address)
 {
     offerWayOut();
     if (address.contains(u"error/error.html", Qt::CaseInsensitive))
@@ -117,13 +115,13 @@ void ContributionPage::webViewDidFinishLoad(const QString &address)
 }
 
 // What a server or a gateway answers in the form's place has the form's address too, but no way out.
-void ContributionPage::offerWayOut()
+void ContentManagerViewController::offerWayOut()
 {
     m_formSession.runInForm(u"/%1/i.test(document.documentElement.outerHTML)"_s.arg(closeScheme),
                             [this](const QVariant &closes) { m_wayOut->setHidden(closes.toBool()); });
 }
 
-void ContributionPage::askForPictures(HFPhotoUpLoadWithWatermark::Source source, int most)
+void ContentManagerViewController::askForPictures(HFPhotoUpLoadWithWatermark::Source source, int most)
 {
     page()->runScript(u"document.activeElement.blur()"_s);
     Watermark mark{.text = u""_s, .color = Qt::red};
@@ -132,7 +130,7 @@ void ContributionPage::askForPictures(HFPhotoUpLoadWithWatermark::Source source,
     HFPhotoUpLoadWithWatermark::setNavColor(UserControl::themeColor(), {}, most);
 }
 
-QString ContributionPage::handBack(const QString &url, const QString &name, const QSize &size)
+QString ContentManagerViewController::handBack(const QString &url, const QString &name, const QSize &size)
 {
     const QString picture =
         JsonText::filled(uR"({"Url":"%@&amp;widht=%@&amp;height=%@","Name":"%@.jpg"})"_s,
@@ -140,12 +138,13 @@ QString ContributionPage::handBack(const QString &url, const QString &name, cons
     return u"window.uploadPic(%1);"_s.arg(singleQuoted(picture));
 }
 
-void ContributionPage::photoUpLoadFinishWithUrl(const QString &url, const QString &name, const QSize &size)
+void ContentManagerViewController::photoUpLoadFinishWithUrl(const QString &url, const QString &name,
+                                                            const QSize &size)
 {
     m_formSession.runInForm(handBack(url, name, size));
 }
 
-void ContributionPage::closeByLevel()
+void ContentManagerViewController::closeByLevel()
 {
     switch (m_level) {
     case ContributionLevel::FromBar:

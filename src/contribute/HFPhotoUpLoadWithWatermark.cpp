@@ -17,8 +17,6 @@
 #include <kit/storage/Files.h>
 #include <numeric>
 
-using Uploader = HFPhotoUpLoadWithWatermark;
-
 namespace {
 
 struct StoredPicture
@@ -49,18 +47,18 @@ void tellOfCamera(const QString &message) { Alert::show(u"提示"_s, message, {u
 
 } // namespace
 
-HFPhotoUpLoadWithWatermarkDelegate *Uploader::Batch::delegate() const
+HFPhotoUpLoadWithWatermarkDelegate *HFPhotoUpLoadWithWatermark::Batch::delegate() const
 {
     return dynamic_cast<HFPhotoUpLoadWithWatermarkDelegate *>(screen.data());
 }
 
-Uploader::HFPhotoUpLoadWithWatermark() : QObject(QCoreApplication::instance())
+HFPhotoUpLoadWithWatermark::HFPhotoUpLoadWithWatermark() : QObject(QCoreApplication::instance())
 {
     discardLeftPictures();
     AppState::whenBecameActive(this, [this] { resumeStopped(); });
 }
 
-void Uploader::discardLeftPictures()
+void HFPhotoUpLoadWithWatermark::discardLeftPictures()
 {
     for (const QString &file : QDir(Files::caches()).entryList(QDir::Files))
         if (isStoredPicture(file)) QFile::remove(Files::caches() + u'/' + file);
@@ -68,29 +66,31 @@ void Uploader::discardLeftPictures()
         if (isStoredPicture(task->name)) ZenvorUploadPool::delTask(task);
 }
 
-Uploader *Uploader::sharePhotoAddWatermark()
+HFPhotoUpLoadWithWatermark *HFPhotoUpLoadWithWatermark::sharePhotoAddWatermark()
 {
-    static QPointer<Uploader> uploader;
-    if (!uploader) uploader = new Uploader;
+    static QPointer<HFPhotoUpLoadWithWatermark> uploader;
+    if (!uploader) uploader = new HFPhotoUpLoadWithWatermark;
     return uploader;
 }
 
-void Uploader::photoUpLoadWithCurentViewController(ViewController *screen, const Watermark &mark, int num)
+void HFPhotoUpLoadWithWatermark::photoUpLoadWithCurentViewController(ViewController *screen,
+                                                                     const Watermark &mark, int num)
 {
     if (num == FromAlbum) sharePhotoAddWatermark()->getPhotoFromPhotoLibrary({screen, mark});
     if (num == FromCamera) sharePhotoAddWatermark()->getPhotoFromCamera({screen, mark});
     UploadPopUp::prepare(screen);
 }
 
-void Uploader::setNavColor(const QColor &color, const QColor &titleColor, int maxSelectPhotosCount)
+void HFPhotoUpLoadWithWatermark::setNavColor(const QColor &color, const QColor &titleColor,
+                                             int maxSelectPhotosCount)
 {
-    Uploader *uploader = sharePhotoAddWatermark();
+    HFPhotoUpLoadWithWatermark *uploader = sharePhotoAddWatermark();
     uploader->m_navColor = color;
     uploader->m_navTitleColor = titleColor;
     uploader->m_maxSelectPhotosCount = maxSelectPhotosCount;
 }
 
-void Uploader::getPhotoFromPhotoLibrary(const Batch &batch)
+void HFPhotoUpLoadWithWatermark::getPhotoFromPhotoLibrary(const Batch &batch)
 {
     if (PhotoAlbum::access() == Access::Denied) return AlbumPicker::tellDenial();
     if (!batch.screen->isOnTop()) return;
@@ -105,7 +105,7 @@ void Uploader::getPhotoFromPhotoLibrary(const Batch &batch)
     batch.screen->navigationController()->push(grid);
 }
 
-void Uploader::getPhotoFromCamera(const Batch &batch)
+void HFPhotoUpLoadWithWatermark::getPhotoFromCamera(const Batch &batch)
 {
     if (std::exchange(m_photographing, batch.screen) == batch.screen) return;
     CameraScreen::takePhoto(batch.screen, [this, batch](const CameraShot &shot) {
@@ -117,7 +117,7 @@ void Uploader::getPhotoFromCamera(const Batch &batch)
     });
 }
 
-void Uploader::upLoadPhotos(const Batch &batch, const QStringList &paths)
+void HFPhotoUpLoadWithWatermark::upLoadPhotos(const Batch &batch, const QStringList &paths)
 {
     m_numCount = 0;
     m_progresDic.clear();
@@ -127,7 +127,7 @@ void Uploader::upLoadPhotos(const Batch &batch, const QStringList &paths)
     begin(batch, readers);
 }
 
-void Uploader::begin(const Batch &batch, const QList<Reader> &readers)
+void HFPhotoUpLoadWithWatermark::begin(const Batch &batch, const QList<Reader> &readers)
 {
     if (auto *delegate = batch.delegate()) delegate->photosUpLoadWillBegin();
     const auto shared = std::make_shared<Batch>(batch);
@@ -138,7 +138,7 @@ void Uploader::begin(const Batch &batch, const QList<Reader> &readers)
 }
 
 // One at a time: so they keep their order, and only one lies decoded in memory.
-void Uploader::storeNext()
+void HFPhotoUpLoadWithWatermark::storeNext()
 {
     if (m_unstored.isEmpty()) return;
     const QString guid = QUuid::createUuid().toString(QUuid::WithoutBraces).toUpper();
@@ -154,35 +154,36 @@ void Uploader::storeNext()
     });
 }
 
-void Uploader::uploadImage(const Picture &picture, const QString &guid, qint64 bytes)
+void HFPhotoUpLoadWithWatermark::uploadImage(const Picture &picture, const QString &guid, qint64 bytes)
 {
     m_uploading.insert(guid, picture);
     m_numCount += double(bytes) / 1024;
     m_progresDic.insert(guid, 0);
     if (!m_progressView && (m_progressView = UploadPopUp::show(picture.batch->screen)))
-        connect(m_progressView, &UploadPopUp::closeWanted, this, &Uploader::closeProgressAction);
+        connect(m_progressView, &UploadPopUp::closeWanted, this,
+                &HFPhotoUpLoadWithWatermark::closeProgressAction);
     start(guid);
 }
 
-void Uploader::start(const QString &guid)
+void HFPhotoUpLoadWithWatermark::start(const QString &guid)
 {
     ZenvorUploadCenterApi::UploadFileWithFilePath(storedPathOf(guid), fileNameOf(guid), guid,
                                                   ZenvorUploadCenterApi::Start, this);
 }
 
 // The upload centre stops everything when the app leaves the front.
-void Uploader::resumeStopped()
+void HFPhotoUpLoadWithWatermark::resumeStopped()
 {
     for (const auto &task : ZenvorUploadCenterApi::GetCurrentUploadTaskWithGuidList(m_uploading.keys()))
         if (task->state == ZenvorUploadTask::Stopped) start(task->guid);
 }
 
-double Uploader::progress() const
+double HFPhotoUpLoadWithWatermark::progress() const
 {
     return m_numCount > 0 ? std::accumulate(m_progresDic.begin(), m_progresDic.end(), 0.0) / m_numCount : 0;
 }
 
-void Uploader::zenvorUploadTaskGuid(const QString &guid, const SharedUploadTask &task)
+void HFPhotoUpLoadWithWatermark::zenvorUploadTaskGuid(const QString &guid, const SharedUploadTask &task)
 {
     if (!m_uploading.contains(guid)) return;
     if (m_progresDic.contains(guid)) m_progresDic[guid] = task->updatedSize / 1024;
@@ -198,7 +199,7 @@ void Uploader::zenvorUploadTaskGuid(const QString &guid, const SharedUploadTask 
     end(picture, false);
 }
 
-void Uploader::end(const Picture &picture, bool failed)
+void HFPhotoUpLoadWithWatermark::end(const Picture &picture, bool failed)
 {
     Batch &batch = *picture.batch;
     batch.hasFailed |= failed;
@@ -208,7 +209,7 @@ void Uploader::end(const Picture &picture, bool failed)
     if (auto *delegate = batch.delegate()) delegate->photosUpLoadAllFinished();
 }
 
-void Uploader::closeProgressAction()
+void HFPhotoUpLoadWithWatermark::closeProgressAction()
 {
     if (UploadPopUp *popUp = std::exchange(m_progressView, nullptr)) popUp->leaveCarrier();
 }

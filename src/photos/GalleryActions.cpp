@@ -11,17 +11,15 @@
 #include <kit/screens/NavigationController.h>
 #include <kit/text/Values.h>
 
-using Gallery = GalleryDetailViewController;
-
 namespace {
 
 constexpr int mostComments = 999;
 
 } // namespace
 
-void Gallery::connectBottomBar()
+void GalleryDetailViewController::connectBottomBar()
 {
-    connect(&m_favorite, &Favorite::changed, this, &Gallery::bottomBarChanged);
+    connect(&m_favorite, &Favorite::changed, this, &GalleryDetailViewController::bottomBarChanged);
     connect(&m_favorite, &Favorite::queried, this, [this] {
         m_collectable = true;
         Q_EMIT bottomBarChanged();
@@ -33,13 +31,13 @@ void Gallery::connectBottomBar()
                                            });
 }
 
-void Gallery::push(ViewController *screen)
+void GalleryDetailViewController::push(ViewController *screen)
 {
     putThekeyboard();
     navigationController()->push(screen);
 }
 
-void Gallery::collectButtonClick()
+void GalleryDetailViewController::collectButtonClick()
 {
     if (UserControl::hasCerUserLogin())
         m_favorite.toggle();
@@ -47,9 +45,12 @@ void Gallery::collectButtonClick()
         AccountDoors::open().accountManage(nullptr);
 }
 
-void Gallery::shareButtonClick() { SharingDoors::open().share(currentNews(), SharedKind::PhotoSet, this); }
+void GalleryDetailViewController::shareButtonClick()
+{
+    SharingDoors::open().share(currentNews(), SharedKind::PhotoSet, this);
+}
 
-void Gallery::findAuthorAction()
+void GalleryDetailViewController::findAuthorAction()
 {
     NetEngine::sharedInstance()->newsGetAuthors(currentNews().newsId, this,
                                                 [this](const BSAPIResponse &response) {
@@ -58,18 +59,18 @@ void Gallery::findAuthorAction()
                                                 });
 }
 
-void Gallery::CheckAuthorAction()
+void GalleryDetailViewController::CheckAuthorAction()
 {
     if (m_author && isOnTop()) push(ReadingDoors::open().author(m_author->userId));
 }
 
-QString Gallery::commentCount() const
+QString GalleryDetailViewController::commentCount() const
 {
     const int count = currentNews().commentCount;
     return count > mostComments ? u"999+条评论"_s : u"%1条评论"_s.arg(count);
 }
 
-void Gallery::askForCommentCount()
+void GalleryDetailViewController::askForCommentCount()
 {
     const auto answered = [this](const BSAPIResponse &response) {
         if (response.retCode == BSAPIResponse::Success)
@@ -78,25 +79,25 @@ void Gallery::askForCommentCount()
     NetEngine::sharedInstance()->v3newsComment(currentNews().newsId, NetEngine::newestFirst, this, answered);
 }
 
-void Gallery::showCommentCount(int count)
+void GalleryDetailViewController::showCommentCount(int count)
 {
     m_reading.news.commentCount = count;
     Q_EMIT bottomBarChanged();
 }
 
-void Gallery::checkAllComment()
+void GalleryDetailViewController::checkAllComment()
 {
     if (isOnTop()) push(ReadingDoors::open().allComments(currentNews()));
 }
 
-void Gallery::commentButtonClick()
+void GalleryDetailViewController::commentButtonClick()
 {
     if (!m_textView) makeInputBar();
     m_textView->setHidden(false);
     m_composer.open();
 }
 
-void Gallery::makeInputBar()
+void GalleryDetailViewController::makeInputBar()
 {
     const QSizeF screen = Device::values().screen;
     constexpr double height = InputBoxView::restingHeight;
@@ -109,14 +110,14 @@ void Gallery::makeInputBar()
     addChild(m_textView);
 }
 
-void Gallery::putThekeyboard()
+void GalleryDetailViewController::putThekeyboard()
 {
     if (!m_textView) return;
     m_textView->resignFirstResponder();
     m_textView->setHidden(true);
 }
 
-void Gallery::sendMessageWithString(const QString &text)
+void GalleryDetailViewController::sendMessageWithString(const QString &text)
 {
     m_composer.send(text, {}, [this](const std::optional<Comment> &stored) {
         m_textView->setPlacemark({});

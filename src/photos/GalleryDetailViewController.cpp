@@ -10,8 +10,6 @@
 #include <kit/screens/NavigationController.h>
 #include <kit/storage/UserDefaults.h>
 
-using Gallery = GalleryDetailViewController;
-
 namespace {
 
 constexpr qsizetype mostTiles = 4;
@@ -29,7 +27,7 @@ QList<PagerPicture> pagesOf(const QList<Photo> &photos, const QString &title)
 
 } // namespace
 
-Gallery::GalleryDetailViewController(const Reading &reading)
+GalleryDetailViewController::GalleryDetailViewController(const Reading &reading)
     : ViewController(u"News/Photos/GalleryDetailView.qml"_s), m_reading(reading),
       m_verdicts(reading.news, this), m_favorite(reading.news.newsId, Favorite::Memory::None),
       m_composer(reading.news.newsId)
@@ -37,21 +35,22 @@ Gallery::GalleryDetailViewController(const Reading &reading)
     setTitle(reading.news.newsTitle);
     m_carousel.captioned = true;
     m_carousel.placeholder = u"hotSpot_default"_s;
-    connect(&m_carousel, &PicturePager::putThekeyboard, this, &Gallery::putThekeyboard);
-    connect(&m_carousel, &PicturePager::hidenBar, this, &Gallery::hidenBar);
-    connect(&m_carousel, &PicturePager::willBeginDragging, this, &Gallery::willBeginDragging);
-    connect(&m_carousel, &PicturePager::didEndScrolling, this, &Gallery::placeBars);
+    connect(&m_carousel, &PicturePager::putThekeyboard, this, &GalleryDetailViewController::putThekeyboard);
+    connect(&m_carousel, &PicturePager::hidenBar, this, &GalleryDetailViewController::hidenBar);
+    connect(&m_carousel, &PicturePager::willBeginDragging, this,
+            &GalleryDetailViewController::willBeginDragging);
+    connect(&m_carousel, &PicturePager::didEndScrolling, this, &GalleryDetailViewController::placeBars);
     connectBottomBar();
 }
 
-Gallery::~GalleryDetailViewController()
+GalleryDetailViewController::~GalleryDetailViewController()
 {
     delete existingItem(); // before the members that it shows
     for (QObject *asker : std::initializer_list<QObject *>{this, &m_verdicts, &m_favorite})
         NetEngine::sharedInstance()->cancelRequestInDelegate(asker);
 }
 
-void Gallery::viewDidLoad()
+void GalleryDetailViewController::viewDidLoad()
 {
     loadPages();
     m_verdicts.ex_praiseAction();
@@ -60,7 +59,7 @@ void Gallery::viewDidLoad()
     askForCommentCount();
 }
 
-void Gallery::viewWillAppear()
+void GalleryDetailViewController::viewWillAppear()
 {
     if (m_reading.origin != Origin::WindowRoot && m_reading.origin != Origin::OverWindow)
         FrameDoors::open().hideMainMenu(true);
@@ -68,20 +67,21 @@ void Gallery::viewWillAppear()
                                            [this](const Notification &) { isShowed(); });
 }
 
-void Gallery::viewDidDisappear()
+void GalleryDetailViewController::viewDidDisappear()
 {
     NotificationCenter::instance().forget(this, Notifications::photoIndexChanged);
 }
 
-void Gallery::loadPages()
+void GalleryDetailViewController::loadPages()
 {
     if (const GalleryItems seen = GalleryItems::cached(currentNews().newsId); !seen.isEmpty())
         return showPages(seen);
     NetEngine::sharedInstance()->v3NewsQueryRecommends(
-        currentNews().newsId, this, std::bind_front(&Gallery::newsQueryRecommendsCallback, this));
+        currentNews().newsId, this,
+        std::bind_front(&GalleryDetailViewController::newsQueryRecommendsCallback, this));
 }
 
-void Gallery::newsQueryRecommendsCallback(const BSAPIResponse &response)
+void GalleryDetailViewController::newsQueryRecommendsCallback(const BSAPIResponse &response)
 {
     const bool answered = response.retCode == BSAPIResponse::Success;
     const GalleryItems set = answered ? GalleryItems::from(response.jsonResponse) : GalleryItems();
@@ -93,7 +93,7 @@ void Gallery::newsQueryRecommendsCallback(const BSAPIResponse &response)
     showPages(set);
 }
 
-void Gallery::showPages(const GalleryItems &set)
+void GalleryDetailViewController::showPages(const GalleryItems &set)
 {
     m_items = set;
     m_carousel.setPictures(pagesOf(set.photos, currentNews().newsTitle), !set.recommended.isEmpty());
@@ -101,33 +101,33 @@ void Gallery::showPages(const GalleryItems &set)
     showFace(Face::Pages);
 }
 
-void Gallery::showFace(Face face)
+void GalleryDetailViewController::showFace(Face face)
 {
     m_face = face;
     Q_EMIT pagesChanged();
 }
 
-QList<NewsRow> Gallery::tiles() const
+QList<NewsRow> GalleryDetailViewController::tiles() const
 {
     QList<NewsRow> rows;
     for (const News &set : m_items.recommended.mid(0, mostTiles)) rows.emplaceBack(set);
     return rows;
 }
 
-void Gallery::hidenBar()
+void GalleryDetailViewController::hidenBar()
 {
     m_isShowing = !m_isShowing;
     placeBars();
 }
 
 // While the pages move. Who has been to the recommended sets gets the bars back only when a photo rests.
-void Gallery::isShowed()
+void GalleryDetailViewController::isShowed()
 {
     if (!m_isDex) m_carousel.setBarsHidden(m_isShowing);
 }
 
 // The recommended sets have a bar of their own.
-void Gallery::placeBars()
+void GalleryDetailViewController::placeBars()
 {
     const bool isTu_Ku = m_carousel.isOnLastPage();
     if (isTu_Ku) {
@@ -137,14 +137,14 @@ void Gallery::placeBars()
     m_carousel.setBarsHidden(m_isShowing || isTu_Ku);
 }
 
-void Gallery::openRecommended(const NewsRow &tile)
+void GalleryDetailViewController::openRecommended(const NewsRow &tile)
 {
     if (!isOnTop()) return;
     payAndAuthority::check(tile.news, ReadingCallers::recommendedSets, this,
                            [this](const News &set, bool) { expush_mothed(set); });
 }
 
-void Gallery::expush_mothed(const News &set)
+void GalleryDetailViewController::expush_mothed(const News &set)
 {
     GalleryContext context = GalleryContext::chosen(GalleryContext::Viewer, set, m_items.recommended);
     context.isRecommendAtlas = true;
@@ -154,10 +154,10 @@ void Gallery::expush_mothed(const News &set)
     context.grandPaDel = m_reading.opener;
     UserDefaults::standard().set(DefaultsKeys::photoSetRead + set.newsId, true);
     UserDefaults::standard().synchronize();
-    push(new Gallery({.news = set, .opener = this, .gallery = context}));
+    push(new GalleryDetailViewController({.news = set, .opener = this, .gallery = context}));
 }
 
-void Gallery::leftBtnClik()
+void GalleryDetailViewController::leftBtnClik()
 {
     if (!isOnTop()) return;
     auto *opener = dynamic_cast<ReadingOpener *>(m_reading.opener.data());
@@ -165,14 +165,14 @@ void Gallery::leftBtnClik()
     if (opener) opener->delay();
 }
 
-void Gallery::willBeginDragging()
+void GalleryDetailViewController::willBeginDragging()
 {
     const bool beforeFirst =
         m_carousel.currentIndex() == 0 && m_carousel.direction() == PicturePager::Direction::Right;
     if (beforeFirst && isOnTop()) leave(true);
 }
 
-void Gallery::leave(bool animated)
+void GalleryDetailViewController::leave(bool animated)
 {
     putThekeyboard();
     if (m_reading.origin == Origin::WindowRoot) return FrameDoors::open().backToHome();

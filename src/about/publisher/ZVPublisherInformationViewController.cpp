@@ -15,8 +15,6 @@
 
 namespace {
 
-using CardScreen = ZVPublisherInformationViewController;
-
 // A record of which nothing could be shown is an error in disguise.
 bool tellsSomething(PublisherLookup::Step step, const QJsonValue &reply)
 {
@@ -32,35 +30,36 @@ void dial(const QString &number)
 
 } // namespace
 
-CardScreen::ZVPublisherInformationViewController(const ZVPublisherInfo &library)
+ZVPublisherInformationViewController::ZVPublisherInformationViewController(const ZVPublisherInfo &library)
     : ViewController(u"News/About/PublisherCardView.qml"_s), m_library(library),
       m_nav(barWithWayBack(library.pTitleStr, this, u"ZVPI_backArrow"_s))
 {
     m_nav->setColor(library.ZVPI_CUSTOMCOLOR);
 }
 
-void CardScreen::initZVPublisherInfo()
+void ZVPublisherInformationViewController::initZVPublisherInfo()
 {
     setWaitingText(u"加载中..."_s);
     const PublisherLookup lookup{
-        .askOwnerType = std::bind_front(&CardScreen::ask, this, u"GetAppOwnerTypeURL"_s, u"appId"_s,
-                                        m_library.ZVPI_APPID),
-        .askPerson = std::bind_front(&CardScreen::ask, this, u"GetOrgInfoNewBySubId"_s, u"SubId"_s,
-                                     m_library.ZVPI_SUBID),
-        .askOrganisation = std::bind_front(&CardScreen::ask, this, u"GetOrgBaseInfoByIdURL"_s, u"orgId"_s),
+        .askOwnerType = std::bind_front(&ZVPublisherInformationViewController::ask, this,
+                                        u"GetAppOwnerTypeURL"_s, u"appId"_s, m_library.ZVPI_APPID),
+        .askPerson = std::bind_front(&ZVPublisherInformationViewController::ask, this,
+                                     u"GetOrgInfoNewBySubId"_s, u"SubId"_s, m_library.ZVPI_SUBID),
+        .askOrganisation = std::bind_front(&ZVPublisherInformationViewController::ask, this,
+                                           u"GetOrgBaseInfoByIdURL"_s, u"orgId"_s),
         .accepts = tellsSomething};
-    lookup.start(std::bind_front(&CardScreen::lookupEnded, this));
+    lookup.start(std::bind_front(&ZVPublisherInformationViewController::lookupEnded, this));
 }
 
-void CardScreen::ask(const QString &key, const QString &member, const QString &value,
-                     const PublisherLookup::Reply &reply)
+void ZVPublisherInformationViewController::ask(const QString &key, const QString &member,
+                                               const QString &value, const PublisherLookup::Reply &reply)
 {
     ZVPINetEngine::getContentFromURL(ZVPIFileUtil::getURLAddressByKey(key),
                                      JsonText().add(member, value).text(), m_library.ZVPI_AUTHCONTENT, this,
                                      [reply](const LibraryReply &answer) { reply(answer.json()); });
 }
 
-void CardScreen::lookupEnded(const PublisherLookup::Result &result)
+void ZVPublisherInformationViewController::lookupEnded(const PublisherLookup::Result &result)
 {
     constexpr int readingTime = 1'000;
     if (!result.info) {
@@ -74,7 +73,8 @@ void CardScreen::lookupEnded(const PublisherLookup::Result &result)
         drawInfoViews(*result.info, u"org"_s, result.ownerId);
 }
 
-void CardScreen::drawInfoViews(const PublisherInfo &info, const QString &type, const QString &id)
+void ZVPublisherInformationViewController::drawInfoViews(const PublisherInfo &info, const QString &type,
+                                                         const QString &id)
 {
     m_typeString = type;
     m_subString = id;
@@ -83,17 +83,17 @@ void CardScreen::drawInfoViews(const PublisherInfo &info, const QString &type, c
     Q_EMIT cardChanged();
 }
 
-void CardScreen::setWaitingText(const QString &text)
+void ZVPublisherInformationViewController::setWaitingText(const QString &text)
 {
     m_waitingText = text;
     Q_EMIT waitingTextChanged();
 }
 
-void CardScreen::clickCall() const { dial(card().callString); }
+void ZVPublisherInformationViewController::clickCall() const { dial(card().callString); }
 
-void CardScreen::clickToCall(double y) const { dial(card().serviceNumberAt(y)); }
+void ZVPublisherInformationViewController::clickToCall(double y) const { dial(card().serviceNumberAt(y)); }
 
-void CardScreen::clickContent()
+void ZVPublisherInformationViewController::clickContent()
 {
     if (!card().hasDetail || !isOnTop()) return;
     const QString address = ZVPIFileUtil::detailAddress(m_typeString, m_subString);
@@ -101,7 +101,7 @@ void CardScreen::clickContent()
     navigationController()->push(new ZVPContentIWebViewController(address, m_library.ZVPI_CUSTOMCOLOR));
 }
 
-void CardScreen::clickurl1() const
+void ZVPublisherInformationViewController::clickurl1() const
 {
     const QString address = card().interString;
     if (!PageText::isWeb(QUrl(address))) return Toasts::displayHudError(u"无法打开该网址"_s);

@@ -15,8 +15,6 @@
 #include <square/data/HDUserDefault.h>
 #include <square/data/SquareRouter.h>
 
-using PublishScreen = HDPublishViewController;
-
 namespace {
 
 constexpr qsizetype longestPost = 500;
@@ -43,7 +41,7 @@ void toastOfPublishing(const QString &text, ViewController *screen)
 
 } // namespace
 
-PublishScreen::HDPublishViewController()
+HDPublishViewController::HDPublishViewController()
     : ViewController(u"News/Square/PublishView.qml"_s),
       m_nav(CustomNav::defaultCustomNav(
           u"发布"_s, this, [this] { clcikBack(); },
@@ -53,23 +51,26 @@ PublishScreen::HDPublishViewController()
     setTitle(u"发布"_s);
     m_nav->setColor(HDSquare::sharedHDSquare().getNavColor());
     m_inputView.setPlaceholder(thoughtsPlaceholder());
-    connect(&m_inputView, &GrowingField::textChanged, this, &PublishScreen::showSendState);
-    connect(&m_inputView, &GrowingField::composingChanged, this, &PublishScreen::showSendState);
-    connect(&m_inputView, &GrowingField::editingChanged, this, &PublishScreen::showPlaceholder);
-    connect(&m_inputView, &GrowingField::tooLong, this, &PublishScreen::tellTooLong);
-    connect(&m_inputView, &GrowingField::sendWanted, this, &PublishScreen::clcikSend);
+    connect(&m_inputView, &GrowingField::textChanged, this, &HDPublishViewController::showSendState);
+    connect(&m_inputView, &GrowingField::composingChanged, this, &HDPublishViewController::showSendState);
+    connect(&m_inputView, &GrowingField::editingChanged, this, &HDPublishViewController::showPlaceholder);
+    connect(&m_inputView, &GrowingField::tooLong, this, &HDPublishViewController::tellTooLong);
+    connect(&m_inputView, &GrowingField::sendWanted, this, &HDPublishViewController::clcikSend);
     connect(qApp, &QCoreApplication::aboutToQuit, this, [this] { m_shots.reset(); });
 }
 
-bool PublishScreen::hasSomethingToSend() const
+bool HDPublishViewController::hasSomethingToSend() const
 {
     return !HDCommonCore::isBlankString(m_inputView.text() + m_inputView.composing()) ||
            !userPhotos().isEmpty();
 }
 
-void PublishScreen::showSendState() { m_nav->part(CustomNav::Right)->setEnabled(hasSomethingToSend()); }
+void HDPublishViewController::showSendState()
+{
+    m_nav->part(CustomNav::Right)->setEnabled(hasSomethingToSend());
+}
 
-void PublishScreen::showPlaceholder()
+void HDPublishViewController::showPlaceholder()
 {
     if (m_inputView.isFirstResponder())
         m_inputView.setPlaceholder({});
@@ -77,13 +78,13 @@ void PublishScreen::showPlaceholder()
         m_inputView.setPlaceholder(thoughtsPlaceholder());
 }
 
-void PublishScreen::tellTooLong()
+void HDPublishViewController::tellTooLong()
 {
     Alert::show(u"提示"_s, u"分享内容最多500个字"_s, {u"确定"_s});
     closekeyboard();
 }
 
-void PublishScreen::insertTopic()
+void HDPublishViewController::insertTopic()
 {
     SquareRouter::push(this, SquareRouter::topicPicker([screen = QPointer(this)](const QString &topic) {
                            if (!screen) return;
@@ -93,32 +94,32 @@ void PublishScreen::insertTopic()
                        }));
 }
 
-void PublishScreen::getUserSelectedPhotos(const ChosenPhotos &photos)
+void HDPublishViewController::getUserSelectedPhotos(const ChosenPhotos &photos)
 {
     m_userPhotos.replace(photos);
     showSendState();
     Q_EMIT photosChanged();
 }
 
-double PublishScreen::photoScrollViewHight() const
+double HDPublishViewController::photoScrollViewHight() const
 {
     constexpr double heights[] = {110, 210, 300};
     return heights[qMin(m_userPhotos.count() / photosInARow, 2)];
 }
 
-QRectF PublishScreen::photoTile(int index) const
+QRectF HDPublishViewController::photoTile(int index) const
 {
     return QRect(10 + 95 * (index % photosInARow), 10 + 95 * (index / photosInARow), 90, 90);
 }
 
-QRectF PublishScreen::addTile() const
+QRectF HDPublishViewController::addTile() const
 {
     const int count = m_userPhotos.count();
     if (count >= HDSelectedPhotoViewController::mostPhotos) return {};
     return count % photosInARow == 0 ? photoTile(count) : photoTile(count - 1).translated(100, 0);
 }
 
-void PublishScreen::pushToShareImage()
+void HDPublishViewController::pushToShareImage()
 {
     closekeyboard();
     Alert::showSheet({}, {u"拍照"_s, u"从相册选择"_s, u"取消"_s}, this, [this](int button) {
@@ -127,7 +128,7 @@ void PublishScreen::pushToShareImage()
     });
 }
 
-void PublishScreen::openAlbum()
+void HDPublishViewController::openAlbum()
 {
     if (PhotoAlbum::access() == Access::Denied) {
         Alert::show(u"无法发问相册"_s, u"请在“设置-隐私-照片”选项中允许泽沃访问你的照片"_s, {u"OK"_s});
@@ -135,11 +136,11 @@ void PublishScreen::openAlbum()
     }
     auto *picker = new HDSelectedPhotoViewController(userPhotos());
     connect(picker, &HDSelectedPhotoViewController::userSelectedPhotos, this,
-            &PublishScreen::getUserSelectedPhotos);
+            &HDPublishViewController::getUserSelectedPhotos);
     SquareRouter::push(this, picker);
 }
 
-void PublishScreen::takeShot(const CameraShot &shot)
+void HDPublishViewController::takeShot(const CameraShot &shot)
 {
     if (shot.outcome == CameraShot::Outcome::Cancelled) return;
     if (shot.outcome != CameraShot::Outcome::Taken) {
@@ -155,14 +156,15 @@ void PublishScreen::takeShot(const CameraShot &shot)
     });
 }
 
-void PublishScreen::clickPhoto(int index)
+void HDPublishViewController::clickPhoto(int index)
 {
     auto *preview = new HDSeeUserPhotosViewController(userPhotos(), index);
-    connect(preview, &HDSeeUserPhotosViewController::userPhotos, this, &PublishScreen::getUserSelectedPhotos);
+    connect(preview, &HDSeeUserPhotosViewController::userPhotos, this,
+            &HDPublishViewController::getUserSelectedPhotos);
     SquareRouter::push(this, preview);
 }
 
-void PublishScreen::clcikSend()
+void HDPublishViewController::clcikSend()
 {
     if (m_progress || !isOnTop() || !hasSomethingToSend()) return;
     closekeyboard();
@@ -170,7 +172,7 @@ void PublishScreen::clcikSend()
     if (!HDUserDefault::isUserOfficialLogin()) return SquareRouter::showLogin(this);
     showProgress(true);
     m_sending = new PostSending(m_inputView.text(), userPhotos(), this);
-    connect(m_sending, &PostSending::published, this, &PublishScreen::published);
+    connect(m_sending, &PostSending::published, this, &HDPublishViewController::published);
     connect(m_sending, &PostSending::failed, this, [this](const QString &reason) {
         showProgress(false);
         toastOfPublishing(reason, this);
@@ -178,7 +180,7 @@ void PublishScreen::clcikSend()
     m_sending->start();
 }
 
-void PublishScreen::published(const HDNoticeMain &post, bool lacksPhotos)
+void HDPublishViewController::published(const HDNoticeMain &post, bool lacksPhotos)
 {
     const Complete complete = m_publishMessageComplete;
     showProgress(false);
@@ -187,21 +189,21 @@ void PublishScreen::published(const HDNoticeMain &post, bool lacksPhotos)
     if (complete) complete(true, post);
 }
 
-void PublishScreen::showProgress(bool shown)
+void HDPublishViewController::showProgress(bool shown)
 {
     if (Hud *former = std::exchange(m_progress, nullptr)) former->hide();
     if (shown) m_progress = Hud::show({.waiting = true, .canBeLeft = true}, navigationController());
 }
 
 // Not once the post itself is on its way: a second try would publish it twice.
-void PublishScreen::endSending()
+void HDPublishViewController::endSending()
 {
     if (!m_sending || m_sending->isPosting()) return;
     delete m_sending;
     showProgress(false);
 }
 
-void PublishScreen::clcikBack()
+void HDPublishViewController::clcikBack()
 {
     if (!isOnTop()) return;
     if (m_progress) return endSending();
@@ -214,4 +216,4 @@ void PublishScreen::clcikBack()
 }
 
 // Never a screen that has come to lie on top of this one.
-void PublishScreen::close() { isOnTop() ? navigationController()->pop() : leaveCarrier(); }
+void HDPublishViewController::close() { isOnTop() ? navigationController()->pop() : leaveCarrier(); }

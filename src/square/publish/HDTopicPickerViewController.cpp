@@ -9,8 +9,6 @@
 #include <square/data/HDSquare.h>
 #include <square/data/HDUserDefault.h>
 
-using TopicPicker = HDTopicPickerViewController;
-
 namespace {
 
 constexpr QLatin1StringView storedTopicsKey{"HDHotTopicsPersistence"};
@@ -22,7 +20,7 @@ bool holdsObjects(const QJsonArray &list)
 
 } // namespace
 
-TopicPicker::HDTopicPickerViewController()
+HDTopicPickerViewController::HDTopicPickerViewController()
     : ViewController(u"News/Square/TopicPickerView.qml"_s),
       m_nav(CustomNav::commonCustomNav(u"话题"_s, this, {[this] { goBack(); }}, {}))
 {
@@ -30,13 +28,13 @@ TopicPicker::HDTopicPickerViewController()
     m_nav->setColor(HDSquare::sharedHDSquare().getNavColor());
 }
 
-void TopicPicker::viewDidLoad()
+void HDTopicPickerViewController::viewDidLoad()
 {
     m_dataSource.setItems(parseTopicJsonArray(readCatchTopicArray()));
     loadRequest();
 }
 
-void TopicPicker::loadRequest()
+void HDTopicPickerViewController::loadRequest()
 {
     const QJsonObject param{{u"TopicPager"_s, 0},
                             {u"AppId"_s, HDUserDefault::appId()},
@@ -52,7 +50,7 @@ void TopicPicker::loadRequest()
         {}, HDHttpRequest::List);
 }
 
-QList<HDHotTopic> TopicPicker::parseTopicJsonArray(const QJsonArray &reply)
+QList<HDHotTopic> HDTopicPickerViewController::parseTopicJsonArray(const QJsonArray &reply)
 {
     QList<HDHotTopic> topics;
     for (const QJsonValue &one : reply)
@@ -62,30 +60,30 @@ QList<HDHotTopic> TopicPicker::parseTopicJsonArray(const QJsonArray &reply)
     return topics;
 }
 
-void TopicPicker::persistenceTopicJson(const QJsonArray &reply)
+void HDTopicPickerViewController::persistenceTopicJson(const QJsonArray &reply)
 {
     UserDefaults::standard().set(storedTopicsKey, reply.toVariantList());
 }
 
-QJsonArray TopicPicker::readCatchTopicArray()
+QJsonArray HDTopicPickerViewController::readCatchTopicArray()
 {
     return QJsonArray::fromVariantList(UserDefaults::standard().value(storedTopicsKey).toList());
 }
 
-void TopicPicker::choose(const TopicRow &row)
+void HDTopicPickerViewController::choose(const TopicRow &row)
 {
     if (!isOnTop()) return;
     m_selectedItem = row;
     goBack();
 }
 
-void TopicPicker::goBack()
+void HDTopicPickerViewController::goBack()
 {
     Keyboard::instance().dismiss();
     if (isOnTop()) navigationController()->pop();
 }
 
-void TopicPicker::viewWillDisappear()
+void HDTopicPickerViewController::viewWillDisappear()
 {
     const auto picked = std::exchange(m_selectedItem, std::nullopt);
     if (picked && m_topicPickerSelected) m_topicPickerSelected(picked->topic);
