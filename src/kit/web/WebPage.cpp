@@ -7,7 +7,8 @@
 #include <kit/device/OutsideApps.h>
 
 WebPage::WebPage(QObject *parent)
-    : Viewable(u"News/Kit/WebPageView.qml"_s, parent), m_signature(QUuid::createUuid().toString(QUuid::Id128))
+    : Viewable(u"News/Kit/WebPageView.qml"_s, parent), m_questions(new PageQuestions(this)),
+      m_signature(QUuid::createUuid().toString(QUuid::Id128))
 {
     addStartScript(PageText::phoneScript());
     connect(&m_patience, &ClockTimer::fired, this, &WebPage::timedOut);
@@ -26,14 +27,8 @@ void WebPage::leave()
     m_ticket.clear();
     m_comesYet.clear();
     m_refused = m_cutOff = m_held = false;
-    if (!m_asking) {
-        m_questions = 0;
-        m_isSilenced = false;
-    }
-    if (!m_question) return;
-    m_question->dismiss();
-    m_question = nullptr;
-    Q_EMIT questionAnswered(false, {});
+    if (!m_asking) m_questions->unsilence();
+    m_questions->takeBack();
 }
 
 // Not while the web view waits for an answer, and not when another load has begun meanwhile.
@@ -223,46 +218,6 @@ void WebPage::answered(int number, const QVariant &value)
 {
     const Waiting waiting = m_waiting.take(number);
     if (waiting.answer && (!waiting.hasContext || waiting.context)) waiting.answer(value);
-}
-
-// A question lies over the screen's own buttons, so a page that goes on asking can be silenced.
-void WebPage::asks(int kind, const QString &message, const QString &text)
-{
-    constexpr int questionsWithoutWayOut = 2;
-    if (m_isSilenced) return Q_EMIT questionAnswered(false, {});
-    if (kind == 0) {
-        showAlert(message);
-        return Q_EMIT questionAnswered(true, {});
-    }
-    constexpr int yes = 1;
-    QStringList buttons{u"取消"_s, u"确定"_s};
-    if (++m_questions > questionsWithoutWayOut) buttons += u"不再提示"_s;
-    const QList<Alert::Field> fields =
-        kind == 2 ? QList<Alert::Field>{{{}, false, text}} : QList<Alert::Field>();
-    m_question = Alert::show(
-        {}, message, buttons, this,
-        [this](int button) {
-            m_isSilenced = button > yes;
-            Q_EMIT questionAnswered(button == yes, m_question ? m_question->fieldText(0) : QString());
-        },
-        fields);
-}
-
-// Nothing holds back a script that alerts without end: only so many stand at once, and a pile has a way out.
-void WebPage::showAlert(const QString &message)
-{
-    constexpr int openWithoutWayOut = 2, mostOpen = 8;
-    m_alerts.removeAll(nullptr);
-    if (m_alerts.size() >= mostOpen) return;
-    QStringList buttons{u"确定"_s};
-    if (m_alerts.size() >= openWithoutWayOut) buttons += u"不再提示"_s;
-    const auto pressed = [page = QPointer(this), earlier = m_alerts](int button) {
-        if (button == 0) return;
-        if (page) page->m_isSilenced = true;
-        for (Alert *alert : earlier)
-            if (alert) alert->dismiss();
-    };
-    m_alerts += Alert::show(u"提示信息"_s, message, buttons, nullptr, pressed);
 }
 
 // The system's browser shows the reader what arrives; a file out of the page itself is refused. No script

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "PageQuestions.h"
 #include "PageText.h"
 #include "PageTrips.h"
 
@@ -7,7 +8,6 @@
 #include <QVariant>
 #include <functional>
 #include <kit/Clock.h>
-#include <kit/dialogs/Alert.h>
 #include <kit/screens/Viewable.h>
 
 // A web page as a value: it is made, given an address or a text, lent to a screen and taken back. The web
@@ -24,6 +24,7 @@ class WebPage : public Viewable
     Q_PROPERTY(bool canGoForward READ canGoForward NOTIFY historyChanged)
     Q_PROPERTY(double scrollOffset READ scrollOffset NOTIFY scrollOffsetChanged)
     Q_PROPERTY(QString witnessScript READ witnessScript CONSTANT)
+    Q_PROPERTY(PageQuestions *questions READ questions CONSTANT)
 public:
     using Navigation = PageNavigation;
     using Kind = Navigation::Kind;
@@ -98,9 +99,6 @@ public:
                             bool canGoForward);
     Q_INVOKABLE void answered(int number, const QVariant &value);
     Q_INVOKABLE void said(const QString &consoleLine);
-    // 0 an alert, after which the script goes on at once; for 1, a question, and 2, a question for a text, it
-    // waits for the reader.
-    Q_INVOKABLE void asks(int kind, const QString &message, const QString &text);
     Q_INVOKABLE void offersDownload(const QUrl &address);
 
 Q_SIGNALS:
@@ -123,7 +121,6 @@ Q_SIGNALS:
     void textWanted(const QString &html, const QString &baseAddress);
     void startScriptsWanted(const QString &scripts);
     void scriptWanted(int number, const QString &script);
-    void questionAnswered(bool accepted, const QString &text);
     void command(const QString &name);
 
 protected:
@@ -136,6 +133,7 @@ private:
         bool hasContext;
         Answer answer;
     };
+    PageQuestions *questions() const { return m_questions; }
     QString witnessScript() const { return PageText::witnessScript(m_signature); }
     void leave();
     void request(const PageRequest &request, const Navigation &cause);
@@ -147,7 +145,6 @@ private:
     void soon(std::function<void()> action);
     void writeText();
     void runEarlyScripts();
-    void showAlert(const QString &message);
 
     // WebPageNavigations.cpp
     Verdict verdict(const Navigation &navigation);
@@ -168,10 +165,7 @@ private:
     QHash<int, Waiting> m_waiting;
     QList<std::pair<int, QString>> m_early; // scripts asked for before there was a page
     std::function<QVariant(const QString &)> m_answerer;
-    QList<QPointer<Alert>> m_alerts; // they outlast the page
-    QPointer<Alert> m_question;
-    int m_questions = 0; // since the app has loaded something by itself
-    bool m_isSilenced = false;
+    PageQuestions *m_questions;
     int m_scripts = 0;
     QString m_page; // the document that is shown now
     QString m_address;

@@ -68,7 +68,7 @@ WebEngineView {
         request.accepted = true;
         if (request.type === JavaScriptDialogRequest.DialogTypeBeforeUnload) return request.dialogAccept();
         question = request;
-        controller.asks(request.type, request.message, request.defaultText);
+        controller.questions.ask(request.type, request.message, request.defaultText);
     }
     onAuthenticationDialogRequested: request => {
         request.accepted = true;
@@ -91,11 +91,15 @@ WebEngineView {
         function onScriptWanted(number: int, script: string) {
             view.runJavaScript(script, value => view.controller.answered(number, value));
         }
-        function onQuestionAnswered(accepted: bool, text: string) {
+        function onCommand(name: string) { view[name](); }
+    }
+    Connections {
+        target: view.controller.questions
+
+        function onAnswered(accepted: bool, text: string) {
             if (accepted) view.question.dialogAccept(text);
             else view.question.dialogReject();
         }
-        function onCommand(name: string) { view[name](); }
     }
     Connections {
         target: view.profile
