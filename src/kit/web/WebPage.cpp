@@ -7,10 +7,9 @@
 #include <kit/device/OutsideApps.h>
 
 WebPage::WebPage(QObject *parent)
-    : Viewable(u"News/Kit/WebPageView.qml"_s, parent), m_questions(new PageQuestions(this)),
-      m_signature(QUuid::createUuid().toString(QUuid::Id128))
+    : Viewable(u"News/Kit/WebPageView.qml"_s, parent), m_scripts(new PageScripts(this)),
+      m_questions(new PageQuestions(this))
 {
-    addStartScript(PageText::phoneScript());
     connect(&m_patience, &ClockTimer::fired, this, &WebPage::timedOut);
 }
 
@@ -129,10 +128,8 @@ void WebPage::showWhenPossible()
 void WebPage::show()
 {
     if (m_held) return;
-    // With a long text they run when it is written.
     const bool isLong = PageText::isLong(m_html);
-    if (std::exchange(m_startScriptsHeld, isLong) != isLong)
-        Q_EMIT startScriptsWanted(isLong ? QString() : m_startScripts.join(u'\n'));
+    m_scripts->holdStartScripts(isLong);
     if (isLong) m_ticket = QUuid::createUuid().toString(QUuid::Id128);
     if (!m_html.isNull()) return Q_EMIT textWanted(isLong ? PageText::placeholder(m_ticket) : m_html, m_base);
     if (m_address.isEmpty()) return;
@@ -143,8 +140,7 @@ void WebPage::show()
 void WebPage::ready()
 {
     m_ready = true;
-    m_startScriptsHeld = false;
-    Q_EMIT startScriptsWanted(m_startScripts.join(u'\n'));
+    m_scripts->installStartScripts();
     show();
 }
 
@@ -181,7 +177,7 @@ void WebPage::forgetPages()
     leave();
     m_held = m_forgetsHistory = true; // what is on its way does not arrive any more
     Q_EMIT command(u"stop"_s);
-    if (m_hasPage) runScript(u"document.documentElement.replaceChildren()"_s);
+    if (m_scripts->hasPage()) runScript(u"document.documentElement.replaceChildren()"_s);
     Q_EMIT pagesForgotten();
 }
 
@@ -194,30 +190,6 @@ void WebPage::addRule(QObject *context, Rule rule)
 void WebPage::setHeadersFor(const QString &origin, std::function<HttpHeaders()> headers)
 {
     m_originHeaders.insert(PageText::origin(origin), std::move(headers));
-}
-
-void WebPage::addStartScript(const QString &script)
-{
-    m_startScripts.append(script);
-    if (m_ready) Q_EMIT startScriptsWanted(m_startScripts.join(u'\n'));
-}
-
-void WebPage::runScript(const QString &script, QObject *context, Answer answer)
-{
-    const int number = ++m_scripts;
-    m_waiting.insert(number, {context, context != nullptr, std::move(answer)});
-    if (m_answerer)
-        answered(number, m_answerer(script));
-    else if (m_hasPage)
-        Q_EMIT scriptWanted(number, script);
-    else
-        m_early.append({number, script});
-}
-
-void WebPage::answered(int number, const QVariant &value)
-{
-    const Waiting waiting = m_waiting.take(number);
-    if (waiting.answer && (!waiting.hasContext || waiting.context)) waiting.answer(value);
 }
 
 // The system's browser shows the reader what arrives; a file out of the page itself is refused. No script
@@ -250,18 +222,4 @@ void WebPage::findOutWhetherBlank(QObject *context, std::function<void(bool)> to
     runScript(
         u"!document.documentElement.innerText.trim() && !document.images.length"_s, context,
         [told = std::move(told)](const QVariant &isBlank) { told(!isBlank.isValid() || isBlank.toBool()); });
-}
-
-void WebPage::runEarlyScripts()
-{
-    for (const auto &[number, script] : std::exchange(m_early, {})) Q_EMIT scriptWanted(number, script);
-}
-
-void WebPage::writeText()
-{
-    const QString scripts = m_startScripts.join(u'\n');
-    m_hasPage = true;
-    m_startScriptsHeld = false;
-    Q_EMIT startScriptsWanted(scripts);
-    runScript(PageText::writingScript(m_html, m_ticket, scripts, m_signature));
 }

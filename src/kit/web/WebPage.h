@@ -1,11 +1,9 @@
 #pragma once
 
 #include "PageQuestions.h"
-#include "PageText.h"
+#include "PageScripts.h"
 #include "PageTrips.h"
 
-#include <QHash>
-#include <QVariant>
 #include <functional>
 #include <kit/Clock.h>
 #include <kit/screens/Viewable.h>
@@ -23,15 +21,15 @@ class WebPage : public Viewable
     Q_PROPERTY(bool canGoBack READ canGoBack NOTIFY historyChanged)
     Q_PROPERTY(bool canGoForward READ canGoForward NOTIFY historyChanged)
     Q_PROPERTY(double scrollOffset READ scrollOffset NOTIFY scrollOffsetChanged)
-    Q_PROPERTY(QString witnessScript READ witnessScript CONSTANT)
     Q_PROPERTY(PageQuestions *questions READ questions CONSTANT)
+    Q_PROPERTY(PageScripts *scripts READ scripts CONSTANT)
 public:
     using Navigation = PageNavigation;
     using Kind = Navigation::Kind;
     using Asker = Navigation::Asker;
     enum class Verdict { Undecided, Allow, Refuse };
     using Rule = std::function<Verdict(const Navigation &)>;
-    using Answer = std::function<void(const QVariant &)>;
+    using Answer = PageScripts::Answer;
 
     explicit WebPage(QObject *parent = nullptr);
     ~WebPage() override;
@@ -64,16 +62,19 @@ public:
     // reloads too. Never a redirection to another.
     void setHeadersFor(const QString &origin, std::function<HttpHeaders()> headers);
     // Runs in every document from the next one on, before its own scripts.
-    void addStartScript(const QString &script);
+    void addStartScript(const QString &script) { m_scripts->addStartScript(script); }
     // The answer comes later, and never to a context that is gone. Before the first page there is nothing to
     // run a script in: it waits.
-    void runScript(const QString &script, QObject *context = nullptr, Answer answer = {});
+    void runScript(const QString &script, QObject *context = nullptr, Answer answer = {})
+    {
+        m_scripts->run(script, context, std::move(answer));
+    }
     // Whether the document on display has nothing to read or to see.
     void findOutWhetherBlank(QObject *context, std::function<void(bool)> told);
     // Tests answer scripts themselves.
     void answerScriptsWith(std::function<QVariant(const QString &)> answerer)
     {
-        m_answerer = std::move(answerer);
+        m_scripts->answerWith(std::move(answerer));
     }
 
     QString address() const { return m_address; }
@@ -97,7 +98,6 @@ public:
     Q_INVOKABLE void scrolled(double offset);
     Q_INVOKABLE void report(int progress, const QString &title, const QUrl &address, bool canGoBack,
                             bool canGoForward);
-    Q_INVOKABLE void answered(int number, const QVariant &value);
     Q_INVOKABLE void said(const QString &consoleLine);
     Q_INVOKABLE void offersDownload(const QUrl &address);
 
@@ -119,22 +119,14 @@ Q_SIGNALS:
     // To the web view.
     void addressWanted(const QString &address);
     void textWanted(const QString &html, const QString &baseAddress);
-    void startScriptsWanted(const QString &scripts);
-    void scriptWanted(int number, const QString &script);
     void command(const QString &name);
 
 protected:
     void itemWanted() override;
 
 private:
-    struct Waiting
-    {
-        QPointer<QObject> context;
-        bool hasContext;
-        Answer answer;
-    };
     PageQuestions *questions() const { return m_questions; }
-    QString witnessScript() const { return PageText::witnessScript(m_signature); }
+    PageScripts *scripts() const { return m_scripts; }
     void leave();
     void request(const PageRequest &request, const Navigation &cause);
     void waitForSession();
@@ -143,8 +135,6 @@ private:
     void show();
     void step(const QString &name);
     void soon(std::function<void()> action);
-    void writeText();
-    void runEarlyScripts();
 
     // WebPageNavigations.cpp
     Verdict verdict(const Navigation &navigation);
@@ -161,12 +151,8 @@ private:
     void finishLoad(const LoadEnd &end);
 
     QList<std::pair<QPointer<QObject>, Rule>> m_rules;
-    QStringList m_startScripts;
-    QHash<int, Waiting> m_waiting;
-    QList<std::pair<int, QString>> m_early; // scripts asked for before there was a page
-    std::function<QVariant(const QString &)> m_answerer;
+    PageScripts *m_scripts;
     PageQuestions *m_questions;
-    int m_scripts = 0;
     QString m_page; // the document that is shown now
     QString m_address;
     PageRequest m_request;
@@ -182,7 +168,6 @@ private:
     QString m_ticket;      // of the placeholder, until the long text is written
     QString m_comesYet;    // the web view has given it up, but its document is about to arrive
     QString m_title;
-    QString m_signature;
     double m_scrollOffset = 0;
     int m_progress = 0;
     bool m_held = false;      // the request waits for the credential, or is a POST that waits for its answer
@@ -190,8 +175,6 @@ private:
     bool m_stopped = false;   // the app has called it off
     bool m_mayLeadOut = true; // to a download or a call; after the first, each takes a press
     bool m_ready = false;
-    bool m_hasPage = false;
-    bool m_startScriptsHeld = false;
     bool m_refused = false; // the navigation that the web view reports next
     bool m_cutOff = false;  // and it has ended a load of the app's
     bool m_loading = false;

@@ -147,8 +147,8 @@ void WebPage::opensWindow(const QUrl &address, bool tapped)
 
 void WebPage::said(const QString &consoleLine)
 {
-    if (!m_ticket.isEmpty() && consoleLine == m_ticket) return writeText();
-    if (const auto word = PageText::word(consoleLine, m_signature)) heard(*word);
+    if (!m_ticket.isEmpty() && consoleLine == m_ticket) return m_scripts->writeText(m_html, m_ticket);
+    if (const auto word = m_scripts->word(consoleLine)) heard(*word);
 }
 
 void WebPage::heard(const PageText::Word &word)
@@ -167,12 +167,12 @@ void WebPage::heard(const PageText::Word &word)
         m_arrived = true;
         answerBegan();
     }
-    if (word.what == u"parsed" && !m_startScriptsHeld) { // a placeholder is no page yet
+    if (word.what == u"parsed" && !m_scripts->holdsStartScripts()) { // a placeholder is no page yet
         if (m_html.isNull() && !m_held && PageText::isWeb(word.address)) m_address = word.address;
-        m_hasPage = true;
+        m_scripts->pageIsThere();
         const bool isNextPage = !m_held && !m_trips.expectsOne();
         if (isNextPage && std::exchange(m_forgetsHistory, false)) Q_EMIT command(u"forgetHistory"_s);
-        runEarlyScripts();
+        m_scripts->runEarly();
         Q_EMIT parsed();
         if (!m_comesYet.isEmpty()) ended(true, std::exchange(m_comesYet, {}));
     }
@@ -252,7 +252,7 @@ void WebPage::stopped(const QUrl &address, bool busy)
     const LoadEnd::Reason reason = m_stopped || m_arrived ? LoadEnd::Cancelled : LoadEnd::Refused;
     const LoadEnd end{goesOn ? LoadEnd::Replaced : reason, place};
     if (place != m_page || !place.startsWith(u"http")) return finishLoad(end);
-    m_hasPage = true;
+    m_scripts->pageIsThere();
     runScript(u"/^(audio|video)/.test(document.contentType)"_s, this, [this, end](const QVariant &plays) {
         plays.toBool() ? ended(true, end.address, 0, true) : finishLoad(end);
     });
@@ -271,20 +271,22 @@ void WebPage::ended(bool succeeded, const QString &address, int error, bool busy
     const bool isText = !m_html.isNull() && (isData || address == m_textAddress);
     const QString place = isText ? m_base : QUrl(address).toString(QUrl::FullyEncoded);
     if (!m_held) m_address = place;
-    m_hasPage = true;
+    m_scripts->pageIsThere();
     if (!busy) answerBegan();
     if (!succeeded && !comes) return finishLoad({reasonOf(error), place});
     if (!isText && !busy && renewsSession(error)) return;
     if (!isText && error >= firstErrorStatus) return finishWithError(place);
     if (!isText || !PageText::isLong(m_html)) return finishLoad({LoadEnd::Finished, place});
-    if (m_ticket.isEmpty() && m_loading) writeText(); // the way back has led to it again
+    if (m_ticket.isEmpty() && m_loading)
+        m_scripts->writeText(m_html, m_ticket); // the way back has led to it again
 }
 
 void WebPage::finishLoad(const LoadEnd &end)
 {
     if (std::exchange(m_loading, false)) Q_EMIT loadingChanged();
-    m_hasPage |= m_ready; // if only the blank one: no script waits for a page that nobody loads
-    runEarlyScripts();
+    if (m_ready)
+        m_scripts->pageIsThere(); // if only the blank one: no script waits for a page that nobody loads
+    m_scripts->runEarly();
     Q_EMIT loadFinished(end.succeeded());
     Q_EMIT loadEnded(end);
 }

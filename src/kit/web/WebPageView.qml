@@ -20,7 +20,7 @@ WebEngineView {
         const script = (name, sourceCode, worldId) => ({
             name, sourceCode, worldId, injectionPoint: WebEngineScript.DocumentCreation, runOnSubframes: true
         });
-        const witness = script("witness", controller.witnessScript, WebEngineScript.ApplicationWorld);
+        const witness = script("witness", controller.scripts.witness, WebEngineScript.ApplicationWorld);
         const others = scripts === "" ? [] : [script("start", scripts, WebEngineScript.MainWorld)];
         userScripts.collection = [witness].concat(others);
     }
@@ -87,11 +87,15 @@ WebEngineView {
 
         function onAddressWanted(address: string) { view.url = address; }
         function onTextWanted(html: string, base: string) { view.loadHtml(html, base); }
-        function onStartScriptsWanted(scripts: string) { view.runAtStart(scripts); }
-        function onScriptWanted(number: int, script: string) {
-            view.runJavaScript(script, value => view.controller.answered(number, value));
-        }
         function onCommand(name: string) { view[name](); }
+    }
+    Connections {
+        target: view.controller.scripts
+
+        function onStartScriptsWanted(scripts: string) { view.runAtStart(scripts); }
+        function onWanted(number: int, script: string) {
+            view.runJavaScript(script, value => view.controller.scripts.answered(number, value));
+        }
     }
     Connections {
         target: view.controller.questions
