@@ -5,6 +5,7 @@
 
 #include <QTest>
 #include <core/formats/Money.h>
+#include <core/reading/AudioPlayerView.h>
 #include <kit/device/Camera.h>
 #include <kit/dialogs/Alert.h>
 #include <kit/dialogs/Hud.h>
@@ -65,11 +66,13 @@ public:
                 (field == step ? story->tap(step) : story->type(field, step.sliced(field.size() + 1))));
     }
 
+    // The audio bar only floats: whoever listens is at home too.
     bool isHome() const
     {
         const AppDelegate &app = *story.app();
+        const auto covers = [](auto *overlay) { return !qobject_cast<AudioPlayerView *>(overlay); };
         return app.drawerWerController()->hasAppeared() && !app.drawerWerController()->isOpen() &&
-               !Alert::current() && app.window()->overlays().isEmpty() &&
+               !Alert::current() && std::ranges::none_of(app.window()->overlays(), covers) &&
                app.leftDrawer()->navRootController()->screens().size() == 1;
     }
 
@@ -106,8 +109,11 @@ public:
                 button && click(*button))
                 return;
         Screens::clickOnForm(story, "close");
-        // A text or a picture that fills the screen shows its bar again.
-        attempt % 2 ? story->swipe(0, 200) : QTest::mouseClick(story->view(), Qt::LeftButton, {}, {160, 284});
+        // A text or a picture that fills the screen shows its bar again: at a tap that no second one follows,
+        // for two would zoom.
+        if (attempt % 2) return story->swipe(0, 200);
+        QTest::mouseClick(story->view(), Qt::LeftButton, {}, {160, 284});
+        QTest::qWait(400);
     }
     bool click(const QQuickItem &item)
     {
