@@ -31,11 +31,11 @@ void PageScripts::holdStartScripts(bool held)
         Q_EMIT startScriptsWanted(held ? QString() : startScripts());
 }
 
-void PageScripts::writeText(const QString &html, const QString &ticket)
+void PageScripts::writeText(const GivenText &text)
 {
     m_hasPage = true;
     installStartScripts();
-    run(PageText::writingScript(html, ticket, startScripts(), m_signature));
+    run(PageText::writingScript(text.html(), text.ticket(), startScripts(), m_signature));
 }
 
 void PageScripts::run(const QString &script, QObject *context, Answer answer)

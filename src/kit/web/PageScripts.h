@@ -1,5 +1,6 @@
 #pragma once
 
+#include "GivenText.h"
 #include "PageText.h"
 
 #include <QHash>
@@ -30,7 +31,7 @@ public:
     // They do not run in the placeholder of a long text, but when that is written.
     void holdStartScripts(bool held);
     bool holdsStartScripts() const { return m_holdsStartScripts; }
-    void writeText(const QString &html, const QString &ticket);
+    void writeText(const GivenText &text);
 
     void run(const QString &script, QObject *context = nullptr, Answer answer = {});
     void answerWith(std::function<QVariant(const QString &)> answerer) { m_answerer = std::move(answerer); }

@@ -23,7 +23,7 @@ void WebPage::leave()
     ++m_loads;
     m_trips = {};
     m_patience.stop();
-    m_ticket.clear();
+    m_text.dropTicket();
     m_comesYet.clear();
     m_refused = m_cutOff = m_held = false;
     if (!m_asking) m_questions->unsilence();
@@ -66,7 +66,7 @@ void WebPage::request(const PageRequest &request, const Navigation &cause)
     leave();
     m_request = request;
     m_address = request.address;
-    m_html = QString();
+    m_text = {};
     const Navigation navigation{.address = m_address,
                                 .kind = Kind::Other,
                                 .asker = cause.asker,
@@ -112,9 +112,8 @@ void WebPage::sendPost()
 void WebPage::loadText(const QString &html, const QString &baseAddress)
 {
     leave();
-    m_address = m_base = baseAddress;
-    m_html = html.isNull() ? u""_s : html;
-    m_textAddress.clear();
+    m_address = baseAddress;
+    m_text = {html, baseAddress};
     showWhenPossible();
 }
 
@@ -128,10 +127,8 @@ void WebPage::showWhenPossible()
 void WebPage::show()
 {
     if (m_held) return;
-    const bool isLong = PageText::isLong(m_html);
-    m_scripts->holdStartScripts(isLong);
-    if (isLong) m_ticket = QUuid::createUuid().toString(QUuid::Id128);
-    if (!m_html.isNull()) return Q_EMIT textWanted(isLong ? PageText::placeholder(m_ticket) : m_html, m_base);
+    m_scripts->holdStartScripts(m_text.isLong());
+    if (m_text.isGiven()) return Q_EMIT textWanted(m_text.forWebView(), m_text.base());
     if (m_address.isEmpty()) return;
     m_trips.expect(m_trip);
     Q_EMIT addressWanted(m_address);
@@ -147,10 +144,10 @@ void WebPage::ready()
 void WebPage::reload()
 {
     m_mayLeadOut = true;
-    if (m_html.isNull() || m_address != m_base)
-        step(u"reload"_s);
+    if (m_text.isGiven() && m_address == m_text.base())
+        loadText(m_text.html(), m_text.base());
     else
-        loadText(m_html, m_base);
+        step(u"reload"_s);
 }
 
 void WebPage::step(const QString &name)

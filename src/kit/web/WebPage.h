@@ -1,5 +1,6 @@
 #pragma once
 
+#include "GivenText.h"
 #include "PageQuestions.h"
 #include "PageScripts.h"
 #include "PageTrips.h"
@@ -78,7 +79,7 @@ public:
     }
 
     QString address() const { return m_address; }
-    QString html() const { return m_html; }
+    QString html() const { return m_text.html(); }
     // Empty when the page has none.
     QString title() const { return m_title; }
     bool isLoading() const { return m_loading; }
@@ -162,11 +163,8 @@ private:
     QHash<QString, std::function<HttpHeaders()>> m_originHeaders;
     ClockTimer m_patience;
     int m_loads = 0; // what was put off is dropped when the next one begins
-    QString m_html;
-    QString m_base;
-    QString m_textAddress; // under which the web view shows the text
-    QString m_ticket;      // of the placeholder, until the long text is written
-    QString m_comesYet;    // the web view has given it up, but its document is about to arrive
+    GivenText m_text;
+    QString m_comesYet; // the web view has given it up, but its document is about to arrive
     QString m_title;
     double m_scrollOffset = 0;
     int m_progress = 0;

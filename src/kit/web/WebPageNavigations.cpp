@@ -93,7 +93,7 @@ bool WebPage::mayReplaceWaiting(const Navigation &navigation)
 bool WebPage::isUnderWay() const
 {
     const bool isLoading = m_loading && !m_arrived && !m_stopped;
-    return m_trip.isRequest && m_html.isNull() && !m_held && (m_trips.expectsOne() || isLoading);
+    return m_trip.isRequest && !m_text.isGiven() && !m_held && (m_trips.expectsOne() || isLoading);
 }
 
 // False when the request cannot go as the web view would send it.
@@ -147,7 +147,7 @@ void WebPage::opensWindow(const QUrl &address, bool tapped)
 
 void WebPage::said(const QString &consoleLine)
 {
-    if (!m_ticket.isEmpty() && consoleLine == m_ticket) return m_scripts->writeText(m_html, m_ticket);
+    if (m_text.isAwaited(consoleLine)) return m_scripts->writeText(m_text);
     if (const auto word = m_scripts->word(consoleLine)) heard(*word);
 }
 
@@ -168,7 +168,7 @@ void WebPage::heard(const PageText::Word &word)
         answerBegan();
     }
     if (word.what == u"parsed" && !m_scripts->holdsStartScripts()) { // a placeholder is no page yet
-        if (m_html.isNull() && !m_held && PageText::isWeb(word.address)) m_address = word.address;
+        if (!m_text.isGiven() && !m_held && PageText::isWeb(word.address)) m_address = word.address;
         m_scripts->pageIsThere();
         const bool isNextPage = !m_held && !m_trips.expectsOne();
         if (isNextPage && std::exchange(m_forgetsHistory, false)) Q_EMIT command(u"forgetHistory"_s);
@@ -176,8 +176,8 @@ void WebPage::heard(const PageText::Word &word)
         Q_EMIT parsed();
         if (!m_comesYet.isEmpty()) ended(true, std::exchange(m_comesYet, {}));
     }
-    if (word.what == u"written" && word.address == m_ticket) { // this long text, not an earlier one
-        m_ticket.clear();
+    if (word.what == u"written" && word.address == m_text.ticket()) { // this long text, not an earlier one
+        m_text.dropTicket();
         finishLoad({LoadEnd::Finished, m_address});
     }
 }
@@ -266,19 +266,17 @@ void WebPage::ended(bool succeeded, const QString &address, int error, bool busy
     const bool comes = !succeeded && error == noError;
     m_comesYet = comes && !m_arrived ? address : QString();
     if (!m_comesYet.isEmpty()) return;
-    const bool isData = address.startsWith(u"data:");
-    if (!m_html.isNull() && m_textAddress.isEmpty() && !isData && !m_base.isEmpty()) m_textAddress = address;
-    const bool isText = !m_html.isNull() && (isData || address == m_textAddress);
-    const QString place = isText ? m_base : QUrl(address).toString(QUrl::FullyEncoded);
+    const bool isText = m_text.isMeant(address);
+    const QString place = isText ? m_text.base() : QUrl(address).toString(QUrl::FullyEncoded);
     if (!m_held) m_address = place;
     m_scripts->pageIsThere();
     if (!busy) answerBegan();
     if (!succeeded && !comes) return finishLoad({reasonOf(error), place});
     if (!isText && !busy && renewsSession(error)) return;
     if (!isText && error >= firstErrorStatus) return finishWithError(place);
-    if (!isText || !PageText::isLong(m_html)) return finishLoad({LoadEnd::Finished, place});
-    if (m_ticket.isEmpty() && m_loading)
-        m_scripts->writeText(m_html, m_ticket); // the way back has led to it again
+    if (!isText || !m_text.isLong()) return finishLoad({LoadEnd::Finished, place});
+    if (m_text.ticket().isEmpty() && m_loading)
+        m_scripts->writeText(m_text); // the way back has led to it again
 }
 
 void WebPage::finishLoad(const LoadEnd &end)
