@@ -15,6 +15,7 @@ class AddCarNumberController : public CashOutScreen
 public:
     explicit AddCarNumberController(const GMInitParameters &parameters);
 
+    // The card is a person's, or a company's.
     Q_INVOKABLE void onClickPrompt() { setForCompany(false); }
     Q_INVOKABLE void onClickPublic() { setForCompany(true); }
     Q_INVOKABLE void sumbitCardInformation();

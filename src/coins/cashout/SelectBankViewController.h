@@ -24,6 +24,7 @@ public:
     Q_INVOKABLE void pick(const QString &id);
     Q_INVOKABLE void remove(const QString &id);
     Q_INVOKABLE void ClickToAddBankNumber();
+    // Shows the buttons that delete accounts, or hides them.
     Q_INVOKABLE void ClickTodelectBankNumber();
     Q_INVOKABLE void goToWithDrawals();
 

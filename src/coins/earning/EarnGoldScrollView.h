@@ -34,7 +34,9 @@ public:
     void setZVGoldNewItems(const QStringList &identifiers);
     QStringList ZVGoldNewItems() const { return m_newItems; }
 
+    // The tasks.
     QList<EarnTask> jsArray() const { return m_jsArray; }
+    // Lays their tiles out.
     void addview();
     // Whether the user has bound a phone; false too when that cannot be learned.
     void judgeMentIsOrNotBindPhone(std::function<void(bool isBound)> answer);

@@ -16,7 +16,9 @@ public:
     // The lottery's name and picture ("m_Item2", "m_Item3"), and the advertisement ("ADId", "BizId").
     ActivityView(const QJsonObject &dictionary, const QJsonObject &lotteryDic);
 
+    // Joins the lottery, or first leads to the login.
     Q_INVOKABLE void ActivityButtonClickedGo();
+    // Closes the invitation.
     Q_INVOKABLE void ActivityButtonClick();
     static QString getUrlParameter(const QString &advertisement);
     void markActivityBizId() const;

@@ -51,6 +51,7 @@ struct Span
 
     QDateTime begin, end;
 };
+// Of the whole month that begins on this day.
 Span ForOneDay(const QDate &firstDay);
 
 } // namespace CoinMonths
