@@ -26,7 +26,7 @@ void WebPage::leave()
     m_text.dropTicket();
     m_comesYet.clear();
     m_refused = m_cutOff = m_held = false;
-    if (!m_asking) m_questions->unsilence();
+    if (!m_rules.asked()) m_questions->unsilence();
     m_questions->takeBack();
 }
 
@@ -41,8 +41,8 @@ void WebPage::soon(std::function<void()> action)
 
 void WebPage::load(const PageRequest &request)
 {
-    if (!m_asking) m_mayLeadOut = true;
-    this->request(request, m_asking.value_or(Navigation{.asker = Asker::App}));
+    if (!m_rules.asked()) m_rules.giveWayOut();
+    this->request(request, m_rules.asked().value_or(Navigation{.asker = Asker::App}));
 }
 
 void WebPage::load(const QString &address, const HttpHeaders &headers)
@@ -121,7 +121,7 @@ void WebPage::itemWanted() { WebProfile::prepare(); }
 
 void WebPage::showWhenPossible()
 {
-    if (m_ready) m_asking ? soon([this] { show(); }) : show();
+    if (m_ready) m_rules.asked() ? soon([this] { show(); }) : show();
 }
 
 void WebPage::show()
@@ -143,7 +143,7 @@ void WebPage::ready()
 
 void WebPage::reload()
 {
-    m_mayLeadOut = true;
+    m_rules.giveWayOut();
     if (m_text.isGiven() && m_address == m_text.base())
         loadText(m_text.html(), m_text.base());
     else
@@ -178,12 +178,6 @@ void WebPage::forgetPages()
     Q_EMIT pagesForgotten();
 }
 
-void WebPage::addRule(QObject *context, Rule rule)
-{
-    m_rules.removeIf([](const auto &earlier) { return !earlier.first; });
-    m_rules.append({context, std::move(rule)});
-}
-
 void WebPage::setHeadersFor(const QString &origin, std::function<HttpHeaders()> headers)
 {
     m_originHeaders.insert(PageText::origin(origin), std::move(headers));
@@ -193,7 +187,7 @@ void WebPage::setHeadersFor(const QString &origin, std::function<HttpHeaders()> 
 // opens that browser again and again.
 void WebPage::offersDownload(const QUrl &address)
 {
-    if (PageText::isWeb(address) && std::exchange(m_mayLeadOut, false))
+    if (PageText::isWeb(address) && m_rules.takeWayOut())
         OutsideApps::open(address.toString(QUrl::FullyEncoded));
 }
 

@@ -2,6 +2,7 @@
 
 #include "GivenText.h"
 #include "PageQuestions.h"
+#include "PageRules.h"
 #include "PageScripts.h"
 #include "PageTrips.h"
 
@@ -28,8 +29,8 @@ public:
     using Navigation = PageNavigation;
     using Kind = Navigation::Kind;
     using Asker = Navigation::Asker;
-    enum class Verdict { Undecided, Allow, Refuse };
-    using Rule = std::function<Verdict(const Navigation &)>;
+    using Verdict = PageRules::Verdict;
+    using Rule = PageRules::Rule;
     using Answer = PageScripts::Answer;
 
     explicit WebPage(QObject *parent = nullptr);
@@ -56,9 +57,9 @@ public:
     // Rules are asked in their order about everything but the texts given to loadText; the first that decides
     // counts. Afterwards http, https and the page's own data are allowed, a tapped mail address goes to the
     // system, everything else is refused.
-    void addRule(QObject *context, Rule rule);
+    void addRule(QObject *context, Rule rule) { m_rules.add(context, std::move(rule)); }
     // Asks them, as the web view does.
-    bool allows(const Navigation &navigation);
+    bool allows(const Navigation &navigation) { return m_rules.allow(navigation); }
     // Every request of the main frame to this origin carries what the function then gives: links, forms and
     // reloads too. Never a redirection to another.
     void setHeadersFor(const QString &origin, std::function<HttpHeaders()> headers);
@@ -138,7 +139,6 @@ private:
     void soon(std::function<void()> action);
 
     // WebPageNavigations.cpp
-    Verdict verdict(const Navigation &navigation);
     PageTrip withHeaders(PageTrip trip) const;
     bool setOut(const PageTrip &trip);
     bool mayReplaceWaiting(const Navigation &navigation);
@@ -151,7 +151,7 @@ private:
     void timedOut();
     void finishLoad(const LoadEnd &end);
 
-    QList<std::pair<QPointer<QObject>, Rule>> m_rules;
+    PageRules m_rules;
     PageScripts *m_scripts;
     PageQuestions *m_questions;
     QString m_page; // the document that is shown now
@@ -159,7 +159,6 @@ private:
     PageRequest m_request;
     PageTrip m_trip; // the main frame's latest
     PageTrips m_trips;
-    std::optional<Navigation> m_asking; // while the rules are asked
     QHash<QString, std::function<HttpHeaders()>> m_originHeaders;
     ClockTimer m_patience;
     int m_loads = 0; // what was put off is dropped when the next one begins
@@ -168,10 +167,9 @@ private:
     QString m_title;
     double m_scrollOffset = 0;
     int m_progress = 0;
-    bool m_held = false;      // the request waits for the credential, or is a POST that waits for its answer
-    bool m_arrived = false;   // the latest trip has its document
-    bool m_stopped = false;   // the app has called it off
-    bool m_mayLeadOut = true; // to a download or a call; after the first, each takes a press
+    bool m_held = false;    // the request waits for the credential, or is a POST that waits for its answer
+    bool m_arrived = false; // the latest trip has its document
+    bool m_stopped = false; // the app has called it off
     bool m_ready = false;
     bool m_refused = false; // the navigation that the web view reports next
     bool m_cutOff = false;  // and it has ended a load of the app's

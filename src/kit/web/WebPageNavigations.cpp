@@ -3,7 +3,6 @@
 #include "WebPage.h"
 #include "WebProfile.h"
 
-#include <kit/device/OutsideApps.h>
 #include <kit/text/JsonText.h>
 
 namespace {
@@ -24,30 +23,6 @@ LoadEnd::Reason reasonOf(int error)
 }
 
 } // namespace
-
-WebPage::Verdict WebPage::verdict(const Navigation &navigation)
-{
-    const auto rules = m_rules;
-    const auto outer = std::exchange(m_asking, navigation);
-    Verdict verdict = Verdict::Undecided;
-    for (const auto &[context, rule] : rules)
-        if (context && verdict == Verdict::Undecided) verdict = rule(navigation);
-    m_asking = outer;
-    return verdict;
-}
-
-// A question whether to call lies over the screen's own buttons, so no script asks again and again.
-bool WebPage::allows(const Navigation &navigation)
-{
-    const bool isCall = navigation.address.startsWith(u"tel:", Qt::CaseInsensitive);
-    if (isCall && !std::exchange(m_mayLeadOut, false)) return false;
-    const Verdict decided = verdict(navigation);
-    if (decided != Verdict::Undecided) return decided == Verdict::Allow;
-    const QString scheme = QUrl(navigation.address).scheme();
-    if (scheme == u"mailto" && navigation.tapped) OutsideApps::open(navigation.address);
-    static const QStringList own{u"http"_s, u"https"_s, u"about"_s, u"data"_s, u"blob"_s};
-    return own.contains(scheme);
-}
 
 PageTrip WebPage::withHeaders(PageTrip trip) const
 {
@@ -156,7 +131,7 @@ void WebPage::heard(const PageText::Word &word)
     const auto wish = [&](Kind kind, Asker asker) {
         return Navigation{word.address, kind, asker == Asker::Page, m_page, asker, word.origin, word.tapped};
     };
-    m_mayLeadOut |= word.tapped;
+    if (word.tapped) m_rules.giveWayOut();
     if (word.what == u"page") allows(wish(Kind::Link, Asker::Page));
     if (word.what == u"frame") allows(wish(Kind::Other, Asker::Frame));
     if (word.what == u"goes") m_trips.announce(wish(Kind::Other, Asker::Page));
