@@ -3,7 +3,6 @@
 #include "WebProfile.h"
 
 #include <QUrl>
-#include <QUuid>
 #include <kit/device/OutsideApps.h>
 
 WebPage::WebPage(QObject *parent)
@@ -24,8 +23,9 @@ void WebPage::leave()
     m_trips = {};
     m_patience.stop();
     m_text.dropTicket();
-    m_comesYet.clear();
-    m_refused = m_cutOff = m_held = false;
+    m_way.comesYet.clear();
+    m_nextStop = NextStop::Load;
+    m_held = false;
     if (!m_rules.asked()) m_questions->unsilence();
     m_questions->takeBack();
 }
@@ -158,13 +158,13 @@ void WebPage::step(const QString &name)
 
 void WebPage::stop()
 {
-    m_refused = false;
+    m_nextStop = NextStop::Load;
     if (m_held) {
         leave();
         finishLoad({LoadEnd::Cancelled, m_address});
     } else {
         m_trips = {};
-        m_stopped = true;
+        m_way.isStopped = true;
         Q_EMIT command(u"stop"_s);
     }
 }

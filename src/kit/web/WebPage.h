@@ -6,6 +6,7 @@
 #include "PageScripts.h"
 #include "PageTrips.h"
 
+#include <QHash>
 #include <functional>
 #include <kit/Clock.h>
 #include <kit/screens/Viewable.h>
@@ -127,6 +128,22 @@ protected:
     void itemWanted() override;
 
 private:
+    // How far the main frame's latest trip has come, once it has set out. While the app's next request is
+    // held, this is still the way of the page before.
+    struct Way
+    {
+        bool hasArrived = false; // the document is there, though its pictures may still be coming
+        bool isStopped = false;  // by the app, before that or after it
+        QString comesYet; // the web view has given up this address, but its document is about to arrive
+    };
+    // The web view reports a refused navigation as a load that has stopped. What its next such report is
+    // about:
+    enum class NextStop {
+        Load,     // a load
+        Refusal,  // what was refused, or has timed out
+        LostLoad, // what was refused, and with it the web view has dropped a load of the app's
+    };
+
     PageQuestions *questions() const { return m_questions; }
     PageScripts *scripts() const { return m_scripts; }
     void leave();
@@ -143,6 +160,7 @@ private:
     bool setOut(const PageTrip &trip);
     bool mayReplaceWaiting(const Navigation &navigation);
     bool isUnderWay() const;
+    bool hasNext() const { return m_held || m_trips.expectsOne(); }
     void goAfresh(PageTrip trip);
     void heard(const PageText::Word &word);
     void answerBegan();
@@ -154,25 +172,24 @@ private:
     PageRules m_rules;
     PageScripts *m_scripts;
     PageQuestions *m_questions;
-    QString m_page; // the document that is shown now
-    QString m_address;
+    QHash<QString, std::function<HttpHeaders()>> m_originHeaders;
+
     PageRequest m_request;
+    bool m_held = false; // it waits for the credential, or is a POST that waits for its answer
+    GivenText m_text;
+    int m_loads = 0; // what was put off is dropped when the next one begins
     PageTrip m_trip; // the main frame's latest
     PageTrips m_trips;
-    QHash<QString, std::function<HttpHeaders()>> m_originHeaders;
+    Way m_way;
+    NextStop m_nextStop = NextStop::Load;
     ClockTimer m_patience;
-    int m_loads = 0; // what was put off is dropped when the next one begins
-    GivenText m_text;
-    QString m_comesYet; // the web view has given it up, but its document is about to arrive
+
+    QString m_page; // the document that is shown now
+    QString m_address;
     QString m_title;
     double m_scrollOffset = 0;
     int m_progress = 0;
-    bool m_held = false;    // the request waits for the credential, or is a POST that waits for its answer
-    bool m_arrived = false; // the latest trip has its document
-    bool m_stopped = false; // the app has called it off
     bool m_ready = false;
-    bool m_refused = false; // the navigation that the web view reports next
-    bool m_cutOff = false;  // and it has ended a load of the app's
     bool m_loading = false;
     bool m_forgetsHistory = false;
     bool m_canGoBack = false;

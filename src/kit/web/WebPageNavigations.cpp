@@ -38,7 +38,8 @@ PageTrip WebPage::withHeaders(PageTrip trip) const
 bool WebPage::navigates(const QUrl &address, int kind, bool mainFrame, bool typed)
 {
     if (mainFrame && address.scheme() == u"data") { // a text of the app's
-        m_refused = m_arrived = false;
+        m_nextStop = NextStop::Load;
+        m_way.hasArrived = false;
         return true;
     }
     const Navigation reported{address.toString(QUrl::FullyEncoded), Kind(kind), mainFrame, m_page};
@@ -47,13 +48,14 @@ bool WebPage::navigates(const QUrl &address, int kind, bool mainFrame, bool type
     const bool allowed = trip.granted || allows(trip.navigation);
     if (!mainFrame) return allowed;
     // A load that a rule has begun goes first.
-    m_refused = !allowed || load != m_loads || !mayReplaceWaiting(trip.navigation) || !setOut(trip);
-    if (m_refused) answerBegan();
+    const bool refused = !allowed || load != m_loads || !mayReplaceWaiting(trip.navigation) || !setOut(trip);
+    if (refused) answerBegan();
     const bool wasLoad = trip.isRequest || trip.isRedirection;
     if (!allowed && wasLoad && load == m_loads)
         soon([this, place = reported.address] { finishLoad({LoadEnd::Refused, place}); });
-    m_cutOff = !allowed && !wasLoad && load == m_loads && isUnderWay();
-    return !m_refused;
+    const bool losesLoad = !allowed && !wasLoad && load == m_loads && isUnderWay();
+    m_nextStop = losesLoad ? NextStop::LostLoad : refused ? NextStop::Refusal : NextStop::Load;
+    return !refused;
 }
 
 // What waits for the session comes first, like every load of the app's, until the reader himself goes on.
@@ -67,7 +69,7 @@ bool WebPage::mayReplaceWaiting(const Navigation &navigation)
 // A load that the app has begun, and whose document has not come yet.
 bool WebPage::isUnderWay() const
 {
-    const bool isLoading = m_loading && !m_arrived && !m_stopped;
+    const bool isLoading = m_loading && !m_way.hasArrived && !m_way.isStopped;
     return m_trip.isRequest && !m_text.isGiven() && !m_held && (m_trips.expectsOne() || isLoading);
 }
 
@@ -77,8 +79,7 @@ bool WebPage::setOut(const PageTrip &trip)
     const Navigation &navigation = trip.navigation;
     const bool changesHeaders = trip.isRedirection && trip.headers != m_trip.headers;
     m_trip = trip;
-    m_arrived = m_stopped = false;
-    m_comesYet.clear();
+    m_way = {};
     if (changesHeaders) {
         goAfresh(trip);
         return false;
@@ -139,17 +140,16 @@ void WebPage::heard(const PageText::Word &word)
     if (word.what == u"steps") m_trips.announce(wish(Kind::BackForward, Asker::Page));
     if (word.what == u"leaving") m_trips.end();
     if (word.what == u"arrived") {
-        m_arrived = true;
+        m_way.hasArrived = true;
         answerBegan();
     }
     if (word.what == u"parsed" && !m_scripts->holdsStartScripts()) { // a placeholder is no page yet
         if (!m_text.isGiven() && !m_held && PageText::isWeb(word.address)) m_address = word.address;
         m_scripts->pageIsThere();
-        const bool isNextPage = !m_held && !m_trips.expectsOne();
-        if (isNextPage && std::exchange(m_forgetsHistory, false)) Q_EMIT command(u"forgetHistory"_s);
+        if (!hasNext() && std::exchange(m_forgetsHistory, false)) Q_EMIT command(u"forgetHistory"_s);
         m_scripts->runEarly();
         Q_EMIT parsed();
-        if (!m_comesYet.isEmpty()) ended(true, std::exchange(m_comesYet, {}));
+        if (!m_way.comesYet.isEmpty()) ended(true, std::exchange(m_way.comesYet, {}));
     }
     if (word.what == u"written" && word.address == m_text.ticket()) { // this long text, not an earlier one
         m_text.dropTicket();
@@ -176,7 +176,7 @@ bool WebPage::renewsSession(int status)
     const bool goesAgain = !m_trip.isRedirection && repeatable.contains(m_trip.navigation.kind);
     const auto goOn = [=, this, load = m_loads, place = m_address](const QByteArray &renewed) {
         if (!goesAgain || load != m_loads || !m_trip.isRenewed) return; // or somebody has gone on
-        if (renewed.isEmpty() || m_stopped) return finishWithError(place);
+        if (renewed.isEmpty() || m_way.isStopped) return finishWithError(place);
         for (auto &[name, value] : m_trip.headers)
             if (name == "ApplicationContext") value = renewed;
         m_trip.replacesPage = true; // a step back to the refusal would only lead on again
@@ -198,14 +198,14 @@ void WebPage::timedOut()
 {
     m_address = m_trip.navigation.address;
     leave();
-    m_refused = true;
+    m_nextStop = NextStop::Refusal;
     Q_EMIT command(u"stop"_s);
     finishLoad({LoadEnd::TimedOut, m_address});
 }
 
 void WebPage::started()
 {
-    if (m_refused || std::exchange(m_loading, true)) return;
+    if (m_nextStop != NextStop::Load || std::exchange(m_loading, true)) return;
     Q_EMIT loadingChanged();
     Q_EMIT loadStarted();
 }
@@ -214,17 +214,19 @@ void WebPage::started()
 // that asked for something that was refused while its pictures were still coming.
 void WebPage::stopped(const QUrl &address, bool busy)
 {
-    const bool goesOn = busy || m_held || m_trips.expectsOne();
+    const bool goesOn = busy || hasNext();
     if (!busy) answerBegan();
-    const bool wasCutOff = std::exchange(m_cutOff, false);
-    if (std::exchange(m_refused, false)) {
+    const NextStop about = std::exchange(m_nextStop, NextStop::Load);
+    if (about != NextStop::Load) {
         // The web view drops a load when the reader presses a link meanwhile, even one that is refused.
-        if (wasCutOff && !m_arrived) return soon([this] { loadAgain(); });
-        if (m_loading && !goesOn) finishLoad({m_arrived ? LoadEnd::Finished : LoadEnd::Cancelled, m_address});
+        if (about == NextStop::LostLoad && !m_way.hasArrived) return soon([this] { loadAgain(); });
+        if (m_loading && !goesOn)
+            finishLoad({m_way.hasArrived ? LoadEnd::Finished : LoadEnd::Cancelled, m_address});
         return;
     }
     const QString place = address.toString(QUrl::FullyEncoded);
-    const LoadEnd::Reason reason = m_stopped || m_arrived ? LoadEnd::Cancelled : LoadEnd::Refused;
+    const LoadEnd::Reason reason =
+        m_way.isStopped || m_way.hasArrived ? LoadEnd::Cancelled : LoadEnd::Refused;
     const LoadEnd end{goesOn ? LoadEnd::Replaced : reason, place};
     if (place != m_page || !place.startsWith(u"http")) return finishLoad(end);
     m_scripts->pageIsThere();
@@ -239,8 +241,8 @@ void WebPage::ended(bool succeeded, const QString &address, int error, bool busy
     // The old page wants something just as the new one arrives: the web view gives up without an error, and
     // the document comes all the same.
     const bool comes = !succeeded && error == noError;
-    m_comesYet = comes && !m_arrived ? address : QString();
-    if (!m_comesYet.isEmpty()) return;
+    m_way.comesYet = comes && !m_way.hasArrived ? address : QString();
+    if (!m_way.comesYet.isEmpty()) return;
     const bool isText = m_text.isMeant(address);
     const QString place = isText ? m_text.base() : QUrl(address).toString(QUrl::FullyEncoded);
     if (!m_held) m_address = place;
