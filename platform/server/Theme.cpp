@@ -1,8 +1,5 @@
 #include "platform/server/Theme.h"
 
-#include <QDir>
-#include <QRegularExpression>
-
 #include <map>
 
 namespace platform {
@@ -13,22 +10,6 @@ std::multimap<QString, void (*)(Theme &)> &registrations()
 {
     static std::multimap<QString, void (*)(Theme &)> all;
     return all;
-}
-
-// "{news}" in the file is the address of the news host.
-Reply fixedAnswer(const World &world, const QString &path)
-{
-    static const QRegularExpression host("\\{([a-z]+)\\}");
-    QFile file(path);
-    file.open(QIODevice::ReadOnly);
-    return Reply::plain(QString::fromUtf8(file.readAll()).replace(host, world.address("\\1", {})).toUtf8());
-}
-
-void addAnswerFiles(Theme theme, const QDir &answers)
-{
-    for (const QFileInfo &file : answers.entryInfoList())
-        theme.on(file.baseName(),
-                 [path = file.filePath()](const Call &call) { return fixedAnswer(call.world, path); });
 }
 
 } // namespace
@@ -71,8 +52,6 @@ void Registration::setUpAll(World &world, Services &services, Console &console)
         Theme theme(name, world, services, console);
         setUp(theme);
     }
-    for (const QString &name : QDir(":/platform").entryList(QDir::Dirs))
-        addAnswerFiles({name, world, services, console}, QDir(":/platform/" + name + "/answers"));
 }
 
 } // namespace platform

@@ -36,7 +36,6 @@ class Registration
 public:
     Registration(const char *theme, void (*setUp)(Theme &));
 
-    // Every registration, and every file in a theme's folder "answers".
     static void setUpAll(World &world, Services &services, Console &console);
 };
 
