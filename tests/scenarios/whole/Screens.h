@@ -30,7 +30,7 @@ struct Screen
     const char *name; // its class
     Reader reader;
     // What is tapped from the home on: "menu:我的 > 设置". "field=words" types, "push …" has the platform
-    // send a message, and "door" stands for the function below.
+    // send a message, "no back" waits until that has gone, and "door" stands for the function below.
     QString way;
     // Opens what no tap opens; at the end of the way, unless that says otherwise.
     std::function<void(Story &)> door = {};
@@ -130,10 +130,8 @@ inline const QList<Screen> &all()
         {"ZVMenuCustormViewController", Guest, "menu:更多 > menu:天气"},
         {"CreatAppViewController", Guest, "menu:更多 > menu:创建APP"},
         {"ContentManagerViewController", Member, "menu:更多 > menu:我要投稿"},
-        {"HFMutableSelectPhotoViewController", Member, "menu:更多 > menu:我要投稿",
-         [](Story &phone) {
-             if (phone->losesSight("back")) clickOnForm(phone, "album");
-         }},
+        {"HFMutableSelectPhotoViewController", Member, "menu:更多 > menu:我要投稿 > no back",
+         [](Story &phone) { clickOnForm(phone, "album"); }},
         {"CustomViewController", Guest, "menu:更多 > menu:商城"},
         {"ZVADWallViewController", Guest, "menu:更多 > menu:厂家直营"},
         {"HFTopLinkWebViewController", Guest,

@@ -52,10 +52,12 @@ public:
     // Takes a step of the screen's way that is no tap; false when it is one.
     bool happens(const Screens::Screen &screen, const QString &step)
     {
-        const bool isDoor = step == u"door", isMessage = step.startsWith(u"push ");
+        const bool isDoor = step == u"door", isMessage = step.startsWith(u"push "),
+                   isWait = step.startsWith(u"no ");
         if (isDoor) screen.door(story);
         if (isMessage) story.platform.console(step);
-        return isDoor || isMessage;
+        if (isWait) story->losesSight(step.sliced(3));
+        return isDoor || isMessage || isWait;
     }
     // Any step.
     bool takes(const Screens::Screen &screen, const QString &step)
