@@ -137,9 +137,15 @@ public:
     }
 
 private:
+    // The sign of a picture that is under way.
+    static bool isPlaceholder(const QQuickItem *item)
+    {
+        const QQuickItem *ground = item->property("glyph").isValid() ? item->parentItem() : nullptr;
+        return ground && ground->parentItem() && ground->parentItem()->property("loaded") == QVariant(false);
+    }
     static void read(const QQuickItem *item, QString &words)
     {
-        if (!item->isVisible() || item->opacity() == 0) return;
+        if (!item->isVisible() || item->opacity() == 0 || isPlaceholder(item)) return;
         words += item->property("text").toString() + u'\n';
         if (auto *page = item->property("controller").value<WebPage *>()) {
             Phone::waitFor([&] { return !page->isLoading(); });
