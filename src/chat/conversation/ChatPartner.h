@@ -40,7 +40,8 @@ public:
     virtual std::optional<MessageModel> row(const QString &messageId) const = 0;
     // Stands above all others.
     virtual std::optional<MessageModel> groupChatWel() const { return {}; }
-    // As not delivered. Answers its id in the store; 0 when the conversation is gone.
+    // Stores the whole message, as not delivered. Answers its id in the store; 0 when the conversation is
+    // gone.
     virtual qint64 saveMessageTime(const OwnMessage &message) = 0;
     virtual void setDelivered(const QString &messageId, bool isDelivered) = 0;
     virtual void removeMessage(const QString &messageId) = 0;

@@ -32,7 +32,7 @@ public:
     void putAbove(QList<MessageModel> older);
     // The row takes the result that its message has in the store.
     void showResult(const QString &messageId);
-    // Saved at once. The last message hands the summary to the one before it.
+    // Deletes the message, and saves that. The last one hands the summary to the one before it.
     void delegateMessage(const QString &messageId);
 
 private:

@@ -38,7 +38,8 @@ public:
     // For whom the chat was prepared last.
     QString loginUserString() const { return m_loginUserString.value_or(QString()); }
 
-    // The steps of that preparation. An answer that was asked for a former reader is dropped.
+    // The steps of that preparation; the first makes the assistants. An answer that was asked for a former
+    // reader is dropped.
     void creatAdUser();
     void getUserIsCustom();
     void getUserIsAdCutom() { getUserIsCustom(); }
@@ -53,13 +54,16 @@ public:
     // At the launch, and at a registration for as long as none are known.
     void getScenesList();
 
-    // Each stores one kind of message, saves, and tells the screens. The type is the document's.
+    // Each stores one kind of message, saves, and tells the screens: of a person, the system and a group;
+    // then a reply about an advertisement, an advertisement itself, and the notice of a red packet. The type
+    // is the document's.
     void saveMessage(const ZVMessageEntity &message, int type);
     void saveSysMsg(const ZVMessageEntity &message, int type);
     void saveGroupMsg(const ZVMessageEntity &message);
     void saveAdMessage(const ZVMessageEntity &message);
     void saveAddData(const ZVMessageEntity &message);
     void saveNewAdMessage(const ZVMessageEntity &message);
+    // The conversation gets the present time and this scene.
     static void addContactsDataTwo(const SMEncUser &conversation, const QString &sceneId);
     // Raises the conversation's counter, as if it stood in the standard scene.
     static void getUnReadMessageNumber(const SMEncUser &conversation);

@@ -34,6 +34,6 @@ public:
     QString imageUrl;
 
 Q_SIGNALS:
-    // With the file's path on the server.
+    // The file of a message has been uploaded, a picture or a voice: it lies under this path on the server.
     void downImageWithUrl(const QString &path, qint32 messageType, const QString &messageId);
 };

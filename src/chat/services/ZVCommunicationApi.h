@@ -23,6 +23,7 @@ public:
     static void makeChatStore();
     static void initializeApiMessageCenter();
     static void setZVAppType(quint64 type);
+    // Changes nothing: the lists follow the store by themselves.
     static void setRefresh(bool) {}
 
     // The group that talks about an item, in a navigation of its own; none without an id.
@@ -56,9 +57,11 @@ public:
     static ViewController *ZVContactsViewController(bool showTabBar, bool showNavigationBar);
     static ViewController *ZVAdListEntitys();
 
+    // Asks for the reader's own name and photo, which his messages carry.
     static void getUserInfor();
     // "chatTime" and "lastChatContent" of the conversation that stands on top; empty when there is none.
     static QVariantMap isHaveMsgList();
+    // Deletes the messages of all conversations that the lists show.
     static void clearMsgList();
     static QString getUniqueStrByUUID();
     static bool isNetworkEnabled();

@@ -4,8 +4,9 @@
 
 #include <chat/bubbles/records/MessageModel.h>
 
-// The layouts of every row but the trade card: from a message to frames, and nothing else. Call one operation
-// for the avatar and then one layout. Own rows stand right, all others left.
+// The layouts of every row but the trade card: from a message to frames, and nothing else, also where a name
+// speaks of loading. Call one operation for the avatar and then one layout. Own rows stand right, all others
+// left.
 class messageCellModel
 {
 public:

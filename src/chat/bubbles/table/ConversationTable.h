@@ -99,7 +99,7 @@ Q_SIGNALS:
     void dragBegan();
     void dragEnded();
 
-    // The failure mark's "重新发送" and "删除信息".
+    // The failure mark's "重新发送", of whatever kind the message is, and its "删除信息".
     void sendImageAgain(const QString &messageId);
     void delegateMessage(const QString &messageId);
     void onClickImage(const QString &messageId);
