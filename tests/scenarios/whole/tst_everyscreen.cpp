@@ -147,15 +147,18 @@ private Q_SLOTS:
     void screensOutliveTrouble();
 };
 
+// With PARTS set, only every so many troubles, from number PART on.
 void TestEveryScreen::screensOutliveTrouble_data()
 {
     QTest::addColumn<int>("number");
-    for (int number = 0; number < int(std::size(troubles)); ++number)
+    const int first = qEnvironmentVariableIntValue("PART");
+    const int step = qMax(1, qEnvironmentVariableIntValue("PARTS"));
+    for (int number = first; number < int(std::size(troubles)); number += step)
         QTest::newRow(troubles[number].name) << number;
 }
 
 // Each trouble meets its share of the screens. With SCREENS set, all whose names hold it: "Chat" for some,
-// "e" for every screen in every trouble, which takes half an hour.
+// "e" for every screen in every trouble, which takes half an hour and a long QTEST_FUNCTION_TIMEOUT.
 void TestEveryScreen::screensOutliveTrouble()
 {
     QFETCH(int, number);
