@@ -77,11 +77,10 @@ FeedbackEntry entry(const QString &id) { return {id, {}, {{ZVFBMessage::Own, {},
 } // namespace
 
 // The conversation with the app's operators.
-class TestFeedback : public QObject
+class TestFeedback : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
     void datesAreReadAndShifted();
     void bubblesFollowTheirText();
     void answersThatOvertakeEachOtherLoseNothing();

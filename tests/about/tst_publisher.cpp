@@ -34,15 +34,12 @@ bool showsLogo(AboutStand &phone)
 } // namespace
 
 // The publisher's card with its detail page, and the plain page.
-class TestPublisher : public QObject
+class TestPublisher : public NewsTest
 {
     Q_OBJECT
+    void beforeEach() override { OutsideApps::recordOnly(); }
+
 private Q_SLOTS:
-    void init()
-    {
-        QTest::failOnWarning(QRegularExpression("qrc:/"));
-        OutsideApps::recordOnly();
-    }
     void cardTellsAbsentValuesApart();
     void cardGrowsWithItsTexts();
     void openingChecksItsValues();

@@ -2,11 +2,10 @@
 #include "TestMain.h"
 
 // Registration, password recovery and binding by e-mail.
-class TestEmailForms : public QObject
+class TestEmailForms : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void registrationEndsAtTheLoginForm();
     void registrationNeedsTheDevicesAccount();
     void recoveryIsSentOnceAVisit();

@@ -7,11 +7,10 @@
 #include <kit/storage/Files.h>
 
 // The ways into the login form, and everything that it sends, remembers and says.
-class TestLogin : public QObject
+class TestLogin : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void loginIsStoredAndAnnounced();
     void failuresAreToldAndChangeNothing();
     void loginThatCannotBeStoredIsNone();

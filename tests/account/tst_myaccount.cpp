@@ -11,11 +11,10 @@
 #include <sys/resource.h>
 
 // "My account": its rows, the screens behind them, and the logout.
-class TestMyAccount : public QObject
+class TestMyAccount : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void namesComeFromLoginAndService_data();
     void namesComeFromLoginAndService();
     void withoutTheServiceTheLoginNameStands();

@@ -25,11 +25,10 @@ QString outcome(const QString &name, const QString &password, const QString &res
 } // namespace
 
 // Logging in with another service's account, binding one and unbinding it.
-class TestOtherServices : public QObject
+class TestOtherServices : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void onlyThePlatformsOwnPageIsBelieved_data();
     void onlyThePlatformsOwnPageIsBelieved();
     void foreignPageCannotPassForThePortal();

@@ -30,11 +30,10 @@ bool fillIn(AccountPhone &phone, const QString &number, const QString &password)
 } // namespace
 
 // Registration and password reset by phone, with their picture and message codes.
-class TestPhoneForms : public QObject
+class TestPhoneForms : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void faultyEntriesAreToldInOrder();
     void fieldsTakeNoMoreThanFits();
     void missingPictureIsToldOnlyWhenItWasAskedFor();

@@ -9,7 +9,7 @@ using SilentLogin::Cause;
 Q_DECLARE_METATYPE(Cause)
 
 // Logins without a form, and the push channel's registration that follows the user.
-class TestSilentLogin : public QObject
+class TestSilentLogin : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

@@ -67,11 +67,10 @@ QJsonObject clickOf(AdsStand &stand)
 
 } // namespace
 
-class TestAdPlaces : public QObject
+class TestAdPlaces : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
 
     void lastRecordCountsDownUnderItsPage()
     {

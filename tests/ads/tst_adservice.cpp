@@ -37,7 +37,7 @@ int earned(AdsStand &stand, const QList<AdActivation> &items, const QString &cre
 
 } // namespace
 
-class TestAdService : public QObject
+class TestAdService : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

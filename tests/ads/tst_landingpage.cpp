@@ -104,11 +104,10 @@ struct LandingStand : SessionStand
 
 } // namespace
 
-class TestLandingPage : public QObject
+class TestLandingPage : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void addressesAreChecked_data();
     void addressesAreChecked();
     void onlyTheAdvertisingHostGetsTheCredential();

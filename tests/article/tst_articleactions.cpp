@@ -17,11 +17,10 @@
 using platform::Failure;
 
 // What a reader does with an article: in its page, and through the settings panel.
-class TestArticleActions : public QObject
+class TestArticleActions : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void cleanup() { Clock::stopAt({}); }
     void verdictIsGivenOnceAndRemembered();
     void linksLeaveTheArticleAsItIs();

@@ -15,11 +15,10 @@
 using platform::Failure;
 
 // The article screen with a real web page: loading, storing, scrolling, leaving.
-class TestArticleScreen : public QObject
+class TestArticleScreen : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void failuresAreToldAndNotStored_data();
     void failuresAreToldAndNotStored();
     void expiredSessionIsNotNoticed();

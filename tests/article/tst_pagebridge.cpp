@@ -4,7 +4,7 @@
 #include <article/PagePictures.h>
 
 // What the app reads out of an article page: its addresses and its pictures.
-class TestPageBridge : public QObject
+class TestPageBridge : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

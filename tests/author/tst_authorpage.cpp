@@ -61,11 +61,10 @@ public:
 
 } // namespace
 
-class TestAuthorPage : public QObject
+class TestAuthorPage : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void cleanup() { TextMeasurer::replace({}); }
 
     void profileLines_data();

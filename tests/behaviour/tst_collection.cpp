@@ -33,7 +33,7 @@ QString accountsOf(const BehaviourStand &stand)
 
 } // namespace
 
-class TestCollection : public QObject
+class TestCollection : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

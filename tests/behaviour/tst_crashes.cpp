@@ -29,7 +29,7 @@ QStringList reasons(const QList<RecordedCrash> &crashes)
 
 } // namespace
 
-class TestCrashes : public QObject
+class TestCrashes : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

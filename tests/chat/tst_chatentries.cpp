@@ -79,7 +79,7 @@ bool hasTopics(ReceivingStand &stand)
 } // namespace
 
 // What the chat asks of its services for a reader, and the ways into a conversation.
-class TestChatEntries : public QObject
+class TestChatEntries : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

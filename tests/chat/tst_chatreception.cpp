@@ -35,7 +35,7 @@ auto everything()
 } // namespace
 
 // What the messages of the push channel leave in the chat's store.
-class TestChatReception : public QObject
+class TestChatReception : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

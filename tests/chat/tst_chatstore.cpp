@@ -19,7 +19,7 @@ void reopenStore() { chatStore().applicationWillTerminate(); }
 
 } // namespace
 
-class TestChatStore : public QObject
+class TestChatStore : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

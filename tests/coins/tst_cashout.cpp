@@ -62,11 +62,10 @@ struct CashOutStand : CoinStand
 
 } // namespace
 
-class TestCashOut : public QObject
+class TestCashOut : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void coinsAreCashedOut();
     void accountIsPickedAndDeleted();
     void listThatFailsKeepsThePick();

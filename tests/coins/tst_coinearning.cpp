@@ -59,11 +59,10 @@ QStringList shownRows(ZvRankingTableView *view)
 } // namespace
 
 // How coins are earned, and who has earned most.
-class TestCoinEarning : public QObject
+class TestCoinEarning : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void namesAreMasked_data();
     void namesAreMasked();
     void tileOpensItsTaskAndLosesItsMark();

@@ -70,11 +70,10 @@ QString summaryWith(const QString &winners)
 
 } // namespace
 
-class TestCoinHome : public QObject
+class TestCoinHome : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
     void amountsAreWritten();
     void userSeesTheFigures();
     void tickerNamesTheWinners();

@@ -48,11 +48,10 @@ struct RechargeStand : CoinStand
 
 } // namespace
 
-class TestCoinRecharge : public QObject
+class TestCoinRecharge : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void coinsAreBought();
     void newsScreensHaveAPageOfTheirOwn();
     void failedPageOffersAnotherTry();

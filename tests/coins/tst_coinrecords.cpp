@@ -90,11 +90,10 @@ struct RecordsStand : CoinStand
 
 } // namespace
 
-class TestCoinRecords : public QObject
+class TestCoinRecords : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
     void monthsAreAnUnbrokenRun_data();
     void monthsAreAnUnbrokenRun();
     void monthEndsWithItsLastSecond();

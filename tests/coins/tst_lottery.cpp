@@ -26,11 +26,10 @@ struct MenuCalls : QObject
 
 } // namespace
 
-class TestLottery : public QObject
+class TestLottery : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void ticketIsPaidAndDrawn();
     void prizeIsClaimedInPeace();
     void onlyThePlatformsPagesTakeMoney();

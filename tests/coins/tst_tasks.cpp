@@ -44,11 +44,10 @@ private:
 
 } // namespace
 
-class TestTasks : public QObject
+class TestTasks : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void cardRewardsOnceADay();
     void rewardOutlivesTheSession();
     void gamesAreSharedWhereTheySaySo();

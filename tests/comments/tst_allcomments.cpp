@@ -27,11 +27,10 @@ CheckAllCommentViewController *open(CommentsStand &stand)
 
 } // namespace
 
-class TestAllComments : public QObject
+class TestAllComments : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
 
     void firstPageFailsAndIsEmpty();
     void pagesGoOnWhileTheyAreFull();

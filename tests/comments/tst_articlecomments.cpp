@@ -40,11 +40,10 @@ public:
 
 } // namespace
 
-class TestArticleComments : public QObject
+class TestArticleComments : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void cleanup() { TextMeasurer::replace({}); }
 
     void heightsFollowTheirSetting_data();

@@ -119,18 +119,18 @@ QRect inkOf(const QImage &picture)
 } // namespace
 
 // The form for contributions, and the way of its pictures from the album and the camera into it.
-class TestContribution : public QObject
+class TestContribution : public NewsTest
 {
     Q_OBJECT
-private Q_SLOTS:
-    void init()
+    void beforeEach() override
     {
-        QTest::failOnWarning(QRegularExpression("qrc:/"));
         PhotoAlbum::setAccess(Access::Authorized);
         Camera::setAccess(Access::Authorized);
         Camera::playFile({});
         AppState::pretend(AppState::State::Active);
     }
+
+private Q_SLOTS:
     void theWatermarkStandsInItsCornerAndWithinItsMargin();
     void picturesAreScaledUploadedInOrderAndRemoved();
     void aBatchEndsAlsoWhenAPictureFails();

@@ -42,11 +42,12 @@ struct Picking
 } // namespace
 
 // Where a reader's own photos come from: the album and the camera.
-class TestAlbum : public QObject
+class TestAlbum : public NewsTest
 {
     Q_OBJECT
+    void beforeEach() override;
+
 private Q_SLOTS:
-    void init();
     void ticksAreHandedBackInTheirOrder();
     void earlierPhotosCountWithoutATick();
     void aTapOpensOrConfirmsOnce();
@@ -70,9 +71,8 @@ private:
     QImage m_photo;
 };
 
-void TestAlbum::init()
+void TestAlbum::beforeEach()
 {
-    QTest::failOnWarning(QRegularExpression(u"qrc:/"_s));
     QDir(Files::album()).removeRecursively();
     PhotoAlbum::setAccess(Access::Authorized);
     Camera::setAccess(Access::Authorized);

@@ -69,16 +69,16 @@ const QString offline = u"网络连接失败啦！请连接网络"_s;
 } // namespace
 
 // The bar with which audio items are played.
-class TestAudioBar : public QObject
+class TestAudioBar : public NewsTest
 {
     Q_OBJECT
-private Q_SLOTS:
-    void init()
+    void beforeEach() override
     {
-        QTest::failOnWarning(QRegularExpression(u"qrc:/"_s));
         Device::values() = {};
         Clock::stopAt(Clock::now());
     }
+
+private Q_SLOTS:
     void cleanup() { Clock::stopAt({}); }
     void playsSeeksAndEnds();
     void interruptionsPauseOnlyWhatPlays();

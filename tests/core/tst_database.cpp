@@ -53,16 +53,17 @@ News news(const char *id, const char *date = "", int onTop = 0)
 
 } // namespace
 
-class TestDatabase : public QObject
+class TestDatabase : public NewsTest
 {
     Q_OBJECT
-private Q_SLOTS:
     // Every test begins with a new installation.
-    void init()
+    void beforeEach() override
     {
         QFile::remove(FileManagement::getCachesDirectory() + "/ZenvorNews.db");
         QVERIFY(FileManagement::copyResourceFileToCachesDirectory("ZenvorNews.db"));
     }
+
+private Q_SLOTS:
     void upgradeLeadsToTheLayoutOfTheSeed();
     void upgradeKeepsWhatNoStepReplaces();
     void upgradeSetsObstaclesAside();

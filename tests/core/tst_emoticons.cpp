@@ -3,7 +3,7 @@
 #include <QSet>
 #include <core/writing/text/Emoticons.h>
 
-class TestEmoticons : public QObject
+class TestEmoticons : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

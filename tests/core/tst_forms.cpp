@@ -13,11 +13,10 @@ const InputFilter amount = InputFilters::digits({.most = 9, .size = 3, .separato
 } // namespace
 
 // Fields, their filters, and the frame in which they stand.
-class TestForms : public QObject
+class TestForms : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
     void filtersShapeOrRefuseAnEdit_data();
     void filtersShapeOrRefuseAnEdit();
     void formIsFilledInInTheColourOfItsBar();

@@ -100,11 +100,10 @@ private:
 
 } // namespace
 
-class TestGrowingField : public QObject
+class TestGrowingField : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void rulesJudgeWhatIsTyped_data();
     void rulesJudgeWhatIsTyped();
     void selectionGoesAndNoMore();

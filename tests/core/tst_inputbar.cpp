@@ -69,12 +69,13 @@ public:
 
 } // namespace
 
-class TestInputBar : public QObject
+class TestInputBar : public NewsTest
 {
     Q_OBJECT
+    void beforeEach() override;
+
 private Q_SLOTS:
     void initTestCase();
-    void init();
     void cleanup();
 
     void controlsFollowTheEditing();
@@ -105,11 +106,7 @@ void TestInputBar::initTestCase()
     Endpoints::setLocalPorts(m_platform.port());
 }
 
-void TestInputBar::init()
-{
-    QTest::failOnWarning(QRegularExpression(u"qrc:/"_s));
-    Clock::stopAt(QDateTime::currentDateTime());
-}
+void TestInputBar::beforeEach() { Clock::stopAt(QDateTime::currentDateTime()); }
 
 void TestInputBar::cleanup()
 {

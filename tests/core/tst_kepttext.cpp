@@ -3,7 +3,7 @@
 #include <core/writing/KeptText.h>
 #include <kit/storage/UserDefaults.h>
 
-class TestKeptText : public QObject
+class TestKeptText : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

@@ -3,7 +3,7 @@
 #include <core/formats/Money.h>
 
 // Amounts are exact, however large, and nothing that only looks like a number is one.
-class TestMoney : public QObject
+class TestMoney : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

@@ -30,11 +30,10 @@ private:
 
 } // namespace
 
-class TestNavigationBars : public QObject
+class TestNavigationBars : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
     void tapsFindTheirActions_data();
     void tapsFindTheirActions();
     void screensChangeTheirParts();

@@ -22,11 +22,10 @@ QQuickItem *place(Phone &phone, const QString &cell, const QVariant &record, dou
 } // namespace
 
 // The rows of an author's items and of the favourites.
-class TestNewsCells : public QObject
+class TestNewsCells : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
 
     void authorsRowHasRoomForAllItsMarks();
     void favouriteOpensOrGoes();

@@ -176,7 +176,7 @@ private:
 
 } // namespace
 
-class TestPaidReading : public QObject
+class TestPaidReading : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

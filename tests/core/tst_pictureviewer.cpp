@@ -18,15 +18,16 @@
 #include <platform/painters/Pictures.h>
 
 // Pictures full screen: paging, zooming, saving.
-class TestPictureViewer : public QObject
+class TestPictureViewer : public NewsTest
 {
     Q_OBJECT
+    void beforeEach() override;
+
 private Q_SLOTS:
     void initTestCase()
     {
         QVERIFY(m_platform.listen() && FileManagement::copyResourceFileToCachesDirectory("ZenvorNews.db"));
     }
-    void init();
     void cleanup() { Clock::stopAt({}); }
     void pagesWrapAround();
     void dragsAreToldAlsoAtTheEnds();
@@ -111,9 +112,8 @@ private:
     platform::Platform m_platform{QString()};
 };
 
-void TestPictureViewer::init()
+void TestPictureViewer::beforeEach()
 {
-    QTest::failOnWarning(QRegularExpression(u"qrc:/"_s));
     SystemConfiguration::sharedInstance().setDownloadPicWifiOnly(SystemConfiguration::LoadPictures);
     ImageStore::instance().clear();
 }

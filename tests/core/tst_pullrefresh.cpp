@@ -15,15 +15,12 @@ QString strip(const PullRefreshTableViewController &screen)
 } // namespace
 
 // The strip that answers a pull beyond the end of a list.
-class TestPullRefresh : public QObject
+class TestPullRefresh : public NewsTest
 {
     Q_OBJECT
+    void beforeEach() override { Clock::stopAt(QDateTime::currentDateTime()); }
+
 private Q_SLOTS:
-    void init()
-    {
-        QTest::failOnWarning(QRegularExpression("qrc:/"));
-        Clock::stopAt(QDateTime::currentDateTime());
-    }
     void cleanup() { Clock::stopAt({}); }
     void wordsFollowThePull();
     void loadingTakesItsTime();

@@ -28,7 +28,7 @@ QStringList ids(const QList<News> &items)
 
 } // namespace
 
-class TestRecords : public QObject
+class TestRecords : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

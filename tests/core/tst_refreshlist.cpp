@@ -47,11 +47,10 @@ struct NumberList
 } // namespace
 
 // Lists that are pulled down to refresh and go on at their end.
-class TestRefreshList : public QObject
+class TestRefreshList : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
     void cleanup() { Clock::stopAt({}); }
     void headerFollowsTheFinger_data();
     void headerFollowsTheFinger();

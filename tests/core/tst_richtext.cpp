@@ -25,7 +25,7 @@ const QString looseMail = uR"(\w+([-+.]\w+)*@\w+([-.]\w+)*.\w+([-.]\w+)*)"_s;
 
 } // namespace
 
-class TestRichText : public QObject
+class TestRichText : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

@@ -73,16 +73,12 @@ RichText withLinks()
 
 } // namespace
 
-class TestRichTextView : public QObject
+class TestRichTextView : public NewsTest
 {
     Q_OBJECT
-private Q_SLOTS:
-    void init()
-    {
-        QTest::failOnWarning(QRegularExpression(u"qrc:/"_s));
-        Clock::stopAt(QDateTime::currentDateTime());
-    }
+    void beforeEach() override { Clock::stopAt(QDateTime::currentDateTime()); }
 
+private Q_SLOTS:
     void tapOnALinkGoesToTheOwner();
     void doubleClickFollowsALinkOnce();
     void longPressAndDragGoThrough();

@@ -53,16 +53,17 @@ QString written(const platform::Request &request)
 
 } // namespace
 
-class TestServiceClient : public QObject
+class TestServiceClient : public NewsTest
 {
     Q_OBJECT
-private Q_SLOTS:
-    void init()
+    void beforeEach() override
     {
         m_stand = std::make_unique<SessionStand>();
         QVERIFY(m_stand->launch());
         m_stand->forget();
     }
+
+private Q_SLOTS:
     void cleanup() { m_stand.reset(); }
     void replyGivesReturnCode_data();
     void replyGivesReturnCode();

@@ -5,7 +5,7 @@
 #include <kit/storage/Bundle.h>
 
 // Which targets a brand's keys allow, and what the address of a page hands over.
-class TestShareTargets : public QObject
+class TestShareTargets : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

@@ -15,7 +15,7 @@
 using namespace DotNetDateFormat;
 
 // Dates, colours, texts and file places.
-class TestTexts : public QObject
+class TestTexts : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

@@ -4,15 +4,12 @@
 #include <core/widgets/Toasts.h>
 #include <kit/Clock.h>
 
-class TestToasts : public QObject
+class TestToasts : public NewsTest
 {
     Q_OBJECT
+    void beforeEach() override { Clock::stopAt(QDateTime::currentDateTime()); }
+
 private Q_SLOTS:
-    void init()
-    {
-        QTest::failOnWarning(QRegularExpression("qrc:/"));
-        Clock::stopAt(QDateTime::currentDateTime());
-    }
     void cleanup() { Clock::stopAt({}); }
     void eachTextStaysByItsLength();
     void waitingSignsAreHiddenByTheirHost();

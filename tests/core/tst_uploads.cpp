@@ -65,7 +65,7 @@ public:
 
 } // namespace
 
-class TestUploads : public QObject
+class TestUploads : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

@@ -7,7 +7,7 @@
 #include <kit/storage/Files.h>
 #include <kit/storage/UserDefaults.h>
 
-class TestUserControl : public QObject
+class TestUserControl : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

@@ -68,11 +68,10 @@ Failure body(const QByteArray &text, int status = 200) { return {Failure::Body, 
 } // namespace
 
 // The first-level columns and the home that shows them, when the platform is ill.
-class TestFirstLevelColumns : public QObject
+class TestFirstLevelColumns : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void answerWithoutColumnsLeavesThemAsTheyAre_data();
     void answerWithoutColumnsLeavesThemAsTheyAre();
     void columnsOfAGroupStayWhenItsServiceIsIll();

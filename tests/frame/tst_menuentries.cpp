@@ -32,11 +32,10 @@ ZVMenuConfiguration *configured(const QVariant &entries)
 } // namespace
 
 // What the menu makes of its list, and the state that it and the shared audio bar keep.
-class TestMenuEntries : public QObject
+class TestMenuEntries : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void cleanup() { delete ZVMenuConfiguration::sharedZVMenuConfiguration(); }
     void listIsReadWithoutHarm_data();
     void listIsReadWithoutHarm();

@@ -27,15 +27,12 @@ private:
 
 } // namespace
 
-class TestDrawer : public QObject
+class TestDrawer : public NewsTest
 {
     Q_OBJECT
+    void beforeEach() override { lines.clear(); }
+
 private Q_SLOTS:
-    void init()
-    {
-        QTest::failOnWarning(QRegularExpression(u"qrc:/"_s));
-        lines.clear();
-    }
     void screensAppearWithTheDrawer();
     void opensOnRequestAndClosesByHand();
     void withoutALeftScreenThereIsNoDrawer();

@@ -23,11 +23,10 @@ QPoint middleOf(Phone &phone, const QString &name)
 } // namespace
 
 // The shared items, and what a hasty hand does to alerts.
-class TestLook : public QObject
+class TestLook : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
     void cleanup()
     {
         while (Alert::current()) Alert::current()->dismiss();

@@ -11,11 +11,12 @@ constexpr NotificationName name{"ZVSomething"}, otherName{"ZVSomething2"};
 
 } // namespace
 
-class TestMoments : public QObject
+class TestMoments : public NewsTest
 {
     Q_OBJECT
+    void beforeEach() override { Clock::stopAt(noon); }
+
 private Q_SLOTS:
-    void init() { Clock::stopAt(noon); }
     void cleanup() { Clock::stopAt({}); }
     void stoppedClockRunsItsTimersInOrder();
     void timersRepeatStopAndStartAnew();

@@ -43,7 +43,7 @@ QByteArray smallPicture()
 
 } // namespace
 
-class TestNetwork : public QObject
+class TestNetwork : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
@@ -438,7 +438,6 @@ void TestNetwork::pictureTooLargeToDecodeIsNotKept()
 
 void TestNetwork::picturesShowInQml()
 {
-    QTest::failOnWarning(QRegularExpression(u"qrc:/"_s));
     const QByteArray picture = smallPicture();
     Peer peer([&](const QByteArray &) { return Peer::page(picture, "Content-Type: image/png\r\n"); });
     PhoneWindow phone;
@@ -458,7 +457,6 @@ void TestNetwork::picturesShowInQml()
 
 void TestNetwork::thinPictureIsNotDecodedLargerThanItIs()
 {
-    QTest::failOnWarning(QRegularExpression(u"qrc:/"_s));
     QImage file;
     Peer peer([&](const QByteArray &) { return Peer::page(Photos::png(file)); });
     PhoneWindow phone;

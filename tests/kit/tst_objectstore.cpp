@@ -32,7 +32,7 @@ void savePost(const QString &path)
 
 } // namespace
 
-class TestObjectStore : public QObject
+class TestObjectStore : public NewsTest
 {
     Q_OBJECT
     QString path() const { return m_folder.filePath(QTest::currentTestFunction()); }

@@ -6,7 +6,7 @@
 #include <kit/storage/Files.h>
 
 // A desktop whose opener takes every address, as real ones do, and whose only program is one for mail.
-class TestOutsideApps : public QObject
+class TestOutsideApps : public NewsTest
 {
     Q_OBJECT
 public Q_SLOTS:
@@ -15,7 +15,6 @@ public Q_SLOTS:
 private Q_SLOTS:
     void initTestCase();
     void cleanupTestCase();
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void whatIsNotOpenedIsSaid_data();
     void whatIsNotOpenedIsSaid();
 

@@ -21,7 +21,7 @@ bool isLeftBehind()
 
 // What a reader who has logged out leaves in the web engine's cache. The engine starts once in a program, so
 // the order counts.
-class TestPageCache : public QObject
+class TestPageCache : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

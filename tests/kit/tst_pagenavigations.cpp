@@ -109,15 +109,16 @@ QString framed(const QString &script, const QString &sandbox)
 } // namespace
 
 // Who asks for an address, what goes along, and why a load ends.
-class TestPageNavigations : public QObject
+class TestPageNavigations : public NewsTest
 {
     Q_OBJECT
-private Q_SLOTS:
-    void init()
+    void beforeEach() override
     {
-        QTest::failOnWarning(QRegularExpression(u"qrc:/|neither a QObject"_s));
+        QTest::failOnWarning(QRegularExpression(u"neither a QObject"_s));
         OutsideApps::recordOnly();
     }
+
+private Q_SLOTS:
     void cleanup() { Clock::stopAt({}); }
     void askerIsKnown_data();
     void askerIsKnown();

@@ -41,7 +41,7 @@ bool copied(const QString &from, const QString &to, double quality = 0.5)
 } // namespace
 
 // Photos between files and pixels.
-class TestPhotos : public QObject
+class TestPhotos : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

@@ -67,16 +67,16 @@ private:
 
 } // namespace
 
-class TestScreens : public QObject
+class TestScreens : public NewsTest
 {
     Q_OBJECT
-private Q_SLOTS:
-    void init()
+    void beforeEach() override
     {
-        QTest::failOnWarning(QRegularExpression(u"qrc:/"_s));
         QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
         lines.clear();
     }
+
+private Q_SLOTS:
     void momentsComeInOrderWithAndWithoutWindow_data();
     void momentsComeInOrderWithAndWithoutWindow();
     void keptScreenMovesBetweenCarriersAndSurvives();

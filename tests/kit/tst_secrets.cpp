@@ -36,15 +36,16 @@ public:
 } // namespace
 
 // The key that seals, with every kind of key store.
-class TestSecrets : public QObject
+class TestSecrets : public NewsTest
 {
     Q_OBJECT
-private Q_SLOTS:
-    void init()
+    void beforeEach() override
     {
         QFile::remove(keyFile());
         Clock::stopAt(QDateTime::currentDateTime());
     }
+
+private Q_SLOTS:
     void textsOpenWithTheirOwnKeyOnly();
     void silentStoreHoldsUpNobodyWhoNeedsNoKeyOfIt();
     void neededKeyIsWaitedFor();

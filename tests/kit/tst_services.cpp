@@ -36,15 +36,12 @@ QByteArray soundFile()
 
 } // namespace
 
-class TestServices : public QObject
+class TestServices : public NewsTest
 {
     Q_OBJECT
+    void beforeEach() override { Clock::stopAt(noon); }
+
 private Q_SLOTS:
-    void init()
-    {
-        QTest::failOnWarning(QRegularExpression(u"qrc:/"_s));
-        Clock::stopAt(noon);
-    }
     void cleanup() { Clock::stopAt({}); }
     void soundPlaysThroughItsStates();
     void soundThatCannotBeHadIsAnError();

@@ -14,7 +14,7 @@
 #include <kit/text/Values.h>
 #include <unistd.h>
 
-class TestValues : public QObject
+class TestValues : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

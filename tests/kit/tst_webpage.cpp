@@ -57,15 +57,12 @@ std::unique_ptr<QSslServer> impostor()
 
 } // namespace
 
-class TestWebPage : public QObject
+class TestWebPage : public NewsTest
 {
     Q_OBJECT
+    void beforeEach() override { OutsideApps::recordOnly(); }
+
 private Q_SLOTS:
-    void init()
-    {
-        QTest::failOnWarning(QRegularExpression(u"qrc:/"_s));
-        OutsideApps::recordOnly();
-    }
     void rulesSeeLinksAsThePageWroteThem();
     void refusedLinkIsNoLoad();
     void longTextIsShownWhole();

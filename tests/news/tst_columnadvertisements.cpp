@@ -52,11 +52,10 @@ QQuickItem *rowOf(QQuickItem *list, int index)
 
 } // namespace
 
-class TestColumnAdvertisements : public QObject
+class TestColumnAdvertisements : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
 
     void headlineCountsOnceAndOnlyWhileItIsSeen()
     {

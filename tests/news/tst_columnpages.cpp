@@ -22,7 +22,7 @@ QJsonObject item(const QString &title, QJsonObject facts = {})
 } // namespace
 
 // One column's page: what it asks for, what it keeps, and what a tap on a row leads to.
-class TestColumnPages : public QObject
+class TestColumnPages : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

@@ -38,12 +38,13 @@ private:
 } // namespace
 
 // How a list moves under finger and wheel.
-class TestListViews : public QObject
+class TestListViews : public NewsTest
 {
     Q_OBJECT
+    void beforeEach() override;
+
 private Q_SLOTS:
     void initTestCase() { QVERIFY(FileManagement::copyResourceFileToCachesDirectory("ZenvorNews.db")); }
-    void init();
     void cleanup() { m_phone.reset(); }
     void headerStandsOpenUntilTheAnswerComes();
     void headerClosesWhileTheListStillSpringsBack();
@@ -60,9 +61,8 @@ private:
     PatientList *m_list = nullptr;
 };
 
-void TestListViews::init()
+void TestListViews::beforeEach()
 {
-    QTest::failOnWarning(QRegularExpression("qrc:/"));
     m_list = new PatientList;
     m_phone = std::make_unique<Phone>(m_list);
     m_list->arrive(10);

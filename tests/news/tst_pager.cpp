@@ -27,7 +27,7 @@ void post(NotificationName name, const QVariant &object = {})
 } // namespace
 
 // The column pager: which columns it shows, and what it does about news from elsewhere.
-class TestPager : public QObject
+class TestPager : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
@@ -109,7 +109,6 @@ void TestPager::columnWithNothingBelowIsItsOwnPage()
 
 void TestPager::changedColumnsLeaveTheReaderOnHisPage()
 {
-    QTest::failOnWarning(QRegularExpression("qrc:/"));
     NewsStand stand;
     ColumnPage *page = stand.show("today", 2);
     QVERIFY(page);
@@ -133,7 +132,6 @@ void TestPager::changedColumnsLeaveTheReaderOnHisPage()
 
 void TestPager::longStripKeepsTheShownColumnInSight()
 {
-    QTest::failOnWarning(QRegularExpression("qrc:/"));
     NewsStand stand;
     QJsonArray columns;
     for (const char *key : {"headlines", "local", "economy", "science", "health", "listen", "sport"})
@@ -265,7 +263,6 @@ void TestPager::barsStayAwayAllTheWayDown()
 
 void TestPager::webPageWithBarLeavesWhenItIsDone()
 {
-    QTest::failOnWarning(QRegularExpression("qrc:/"));
     NewsStand stand;
     Phone phone(&stand.window);
     const QPointer ads = new AdsViewController;

@@ -4,11 +4,10 @@
 #include <news/search/SearchViewController.h>
 
 // Looking for news by words and by tags.
-class TestSearch : public QObject
+class TestSearch : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
     void tagIsLookedForAtOnce();
     void pagesFollowEachOtherWithoutRepeats();
     void onlyTheLastSearchCounts();

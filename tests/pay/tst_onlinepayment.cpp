@@ -74,11 +74,10 @@ struct CashierStand : PlatformPageStand
 
 } // namespace
 
-class TestOnlinePayment : public QObject
+class TestOnlinePayment : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void leavingInTheMiddleLeavesTheOrderOpen();
     void paidOrderIsPaidWhereverThePayerLeaves();
     void onlyTheCashiersOwnResultCounts();

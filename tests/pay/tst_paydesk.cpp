@@ -139,11 +139,10 @@ QByteArray bodyOfPayment(const platform::ShopOrder &order)
 
 } // namespace
 
-class TestPayDesk : public QObject
+class TestPayDesk : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void orderIsPaidAsTheScreenSays();
     void refusedPaymentSaysWhy();
     void lostAnswerLetsThePayerConfirmAgain();

@@ -99,11 +99,10 @@ struct PasswordStand : PlatformPageStand
 } // namespace
 
 // The forms for the trade password, its questions' pages and the customer service's notice.
-class TestTradePassword : public QObject
+class TestTradePassword : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void isSetAndChangedUnderMyAccount();
     void payerSetsTheFirstOne();
     void outcomeIsTold_data();

@@ -71,11 +71,10 @@ public:
 
 } // namespace
 
-class TestGallery : public QObject
+class TestGallery : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
 
     void pagesEndWithWhatIsRecommended_data();
     void pagesEndWithWhatIsRecommended();

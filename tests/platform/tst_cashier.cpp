@@ -8,7 +8,7 @@
 #include <platform/coins/Ledger.h>
 #include <platform/server/World.h>
 
-class TestCashier : public QObject
+class TestCashier : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

@@ -99,7 +99,7 @@ QJsonObject documentOf(const Packet &message)
 
 } // namespace
 
-class TestChatPushes : public QObject
+class TestChatPushes : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

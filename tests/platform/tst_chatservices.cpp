@@ -5,7 +5,7 @@
 #include <platform/accounts/People.h>
 #include <platform/chat/Directory.h>
 
-class TestChatServices : public QObject
+class TestChatServices : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

@@ -10,7 +10,7 @@ using platform::Accounts;
 using platform::Ledger;
 
 // What the platform tells people of their own coins.
-class TestCoinBalance : public QObject
+class TestCoinBalance : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

@@ -13,7 +13,7 @@ using platform::Accounts;
 using platform::Ledger;
 
 // Who earns coins on the platform, and with what.
-class TestCoinEarners : public QObject
+class TestCoinEarners : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

@@ -54,7 +54,7 @@ qint64 sum(const QJsonArray &trades, int sign)
 } // namespace
 
 // What the platform tells people of their single trades.
-class TestCoinTrades : public QObject
+class TestCoinTrades : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

@@ -5,7 +5,7 @@
 
 using platform::Platform;
 
-class TestConsole : public QObject
+class TestConsole : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

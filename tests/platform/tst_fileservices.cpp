@@ -31,7 +31,7 @@ Answer download(Client &client, const QByteArray &host, const QString &path)
 
 } // namespace
 
-class TestFileServices : public QObject
+class TestFileServices : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

@@ -25,7 +25,7 @@ struct Bank
 
 } // namespace
 
-class TestLedger : public QObject
+class TestLedger : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

@@ -49,7 +49,7 @@ struct Writer
 
 } // namespace
 
-class TestOwnComments : public QObject
+class TestOwnComments : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

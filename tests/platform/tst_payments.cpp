@@ -50,7 +50,7 @@ struct Customer : Client
 
 } // namespace
 
-class TestPayments : public QObject
+class TestPayments : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

@@ -24,7 +24,7 @@ QString portalChoice(Client &client, const QString &query)
 
 } // namespace
 
-class TestPlatform : public QObject
+class TestPlatform : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

@@ -38,7 +38,7 @@ struct Buyer
 
 } // namespace
 
-class TestPurchases : public QObject
+class TestPurchases : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

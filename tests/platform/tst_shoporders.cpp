@@ -32,7 +32,7 @@ struct Customer : Client
 
 } // namespace
 
-class TestShopOrders : public QObject
+class TestShopOrders : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

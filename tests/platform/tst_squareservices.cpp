@@ -40,7 +40,7 @@ struct Member : Client
 
 } // namespace
 
-class TestSquareServices : public QObject
+class TestSquareServices : public NewsTest
 {
     Q_OBJECT
 

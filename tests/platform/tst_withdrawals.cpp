@@ -63,7 +63,7 @@ struct Owner
 
 } // namespace
 
-class TestWithdrawals : public QObject
+class TestWithdrawals : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

@@ -61,11 +61,10 @@ struct Stand : PersonalStand
 
 } // namespace
 
-class TestFavourites : public QObject
+class TestFavourites : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
 
     void daysAreThoseOfTheCalendar()
     {

@@ -34,11 +34,10 @@ std::optional<Answer> answerTo(const Ask &ask)
 } // namespace
 
 // The interest tags: the picker, and what the library offers its hosts beside it.
-class TestInterests : public QObject
+class TestInterests : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
     void threeTagsAreSavedAndTickedNextTime();
     void idsGoEscapedAndInTheListsOrder();
     void withoutAListNothingOpens();

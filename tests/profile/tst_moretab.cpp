@@ -49,11 +49,10 @@ bool isOn(CornerStand &phone, const QString &title)
 } // namespace
 
 // The More tab in both its forms, and the settings behind it.
-class TestMoreTab : public QObject
+class TestMoreTab : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
     void rowsLeadThroughTheirDoors();
     void userRowFollowsTheUser();
     void pointShowsUntilTheRowIsTapped();

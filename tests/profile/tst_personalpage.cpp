@@ -110,11 +110,10 @@ QString cursor() { return UserDefaults::standard().text("MinCreatedTime"); }
 
 } // namespace
 
-class TestPersonalPage : public QObject
+class TestPersonalPage : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
 
     void rowShowsThreeEntriesUntilItIsExpanded_data()
     {

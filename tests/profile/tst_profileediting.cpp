@@ -88,15 +88,12 @@ QString edgesOf(const QImage &picture)
 } // namespace
 
 // The profile screen and its editor.
-class TestProfileEditing : public QObject
+class TestProfileEditing : public NewsTest
 {
     Q_OBJECT
+    void beforeEach() override { Camera::playFile({}); }
+
 private Q_SLOTS:
-    void init()
-    {
-        QTest::failOnWarning(QRegularExpression("qrc:/"));
-        Camera::playFile({});
-    }
     void nicknameAndSignatureAreSaved();
     void refusedTextStaysAsTyped();
     void limitsSplitNoCharacterAndWaitForTheInputMethod();

@@ -38,11 +38,12 @@ bool announces(UpgradeNotice &notice, const QString &record, int button = 0)
 } // namespace
 
 // The message centre, registered as "ann" with the local platform's router.
-class TestMessageCenter : public QObject, public ZVMessageCenterDelegate
+class TestMessageCenter : public NewsTest, public ZVMessageCenterDelegate
 {
     Q_OBJECT
+    void beforeEach() override;
+
 private Q_SLOTS:
-    void init();
     void cleanup();
     void messageIsDecodedAcknowledgedAndHandedOut();
     void messageThatCouldNotBeKeptComesAgain();
@@ -75,7 +76,7 @@ private:
     QStringList m_told;
 };
 
-void TestMessageCenter::init()
+void TestMessageCenter::beforeEach()
 {
     Clock::stopAt(QDateTime({2026, 3, 7}, {12, 0}));
     m_router = std::make_unique<platform::PushService>();

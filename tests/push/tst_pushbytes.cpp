@@ -41,7 +41,7 @@ ZVMessageEntity entityOf(const QByteArray &attribute, const QString &text)
 } // namespace
 
 // From bytes to packets to messages and back, without any socket.
-class TestPushBytes : public QObject
+class TestPushBytes : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

@@ -92,7 +92,7 @@ using Mischief = std::function<void(Channel &)>;
 } // namespace
 
 // The client against peers that say exactly what a test wants, right or wrong.
-class TestPushClient : public QObject
+class TestPushClient : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

@@ -6,12 +6,11 @@
 using namespace AccountStory;
 
 // People find their account, and look after it.
-class TestAccounts : public QObject
+class TestAccounts : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
     void initTestCase() { keepTheLog(); }
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void anotherServicesAccountIsBoundUsedAndUnbound();
     void readerLooksAfterTheAccount();
     void twoModulesAskOneAfterTheOther();

@@ -70,15 +70,12 @@ QString coinsOfTheVisitor(Story &phone)
 } // namespace
 
 // Advertisements at the start, in the columns and under an article, and the coins for them.
-class TestAdvertisements : public QObject
+class TestAdvertisements : public NewsTest
 {
     Q_OBJECT
+    void beforeEach() override { Clock::stopAt(QDateTime::currentDateTime()); }
+
 private Q_SLOTS:
-    void init()
-    {
-        QTest::failOnWarning(QRegularExpression("qrc:/"));
-        Clock::stopAt(QDateTime::currentDateTime());
-    }
     void cleanup() { Clock::stopAt({}); }
 
     void newReaderSeesTheAdvertisementAndThenOnceTheEnvelope()

@@ -9,11 +9,10 @@
 #include <kit/device/PhotoAlbum.h>
 
 // A reader opens an article and does what people do with articles.
-class TestArticle : public QObject
+class TestArticle : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void articleIsRead();
     void readerLogsInToCollectAndReport();
     void numberIsDialledAndLinkFollowed();

@@ -6,11 +6,10 @@
 #include <session/SilentLogin.h>
 
 // What the platform learns while somebody uses the app, who sees nothing of it.
-class TestBehaviour : public QObject
+class TestBehaviour : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void installationLoginsAndPlaceArrive();
     void shareSendsThePlacesThatWait();
 };

@@ -10,11 +10,10 @@
 using namespace HomeStory;
 
 // Gold coins, from the menu to the ways on.
-class TestCoins : public QObject
+class TestCoins : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
     void guestLogsInAndPlays();
     void stoppedPlatformLeavesAnotherTry();
     void tabLeadsOn();

@@ -44,11 +44,12 @@ bool opens(Story &phone, const QString &firstLevel)
 } // namespace
 
 // A reader goes through the columns, day by day and without a network, and looks for something.
-class TestColumns : public QObject
+class TestColumns : public NewsTest
 {
     Q_OBJECT
+    void beforeEach() override { QTest::failOnWarning(QRegularExpression(u"bound component"_s)); }
+
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/|bound component"_s)); }
     void cleanup() { Clock::stopAt({}); }
     void readerPullsForNewsAndReadsToTheEnd();
     void swipesTurnHeadlinesAndColumns();

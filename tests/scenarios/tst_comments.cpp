@@ -52,11 +52,10 @@ bool opensArticle(Story &phone)
 } // namespace
 
 // Readers talk about an article.
-class TestComments : public QObject
+class TestComments : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
 
     void readerCommentsAndAnswersUnderTheArticle();
     void readerGoesThroughAllComments();

@@ -13,11 +13,10 @@ const QString headline = "望潮大桥今晨通车 两岸通勤缩短二十分�
 } // namespace
 
 // A newcomer starts the app for the first time and reads an article.
-class TestFirstStart : public QObject
+class TestFirstStart : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void withoutThePlatformTheAppOpensAndRegistersLater();
     void newcomerReadsAnArticle();
     void refusedCredentialIsRenewedOnce();

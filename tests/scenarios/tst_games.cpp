@@ -28,11 +28,10 @@ struct Player : WebPageReader
 } // namespace
 
 // Readers are invited to games and play them.
-class TestGames : public QObject
+class TestGames : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void startInvitesToAnActivityOnce();
     void readerBuysATicket();
     void lotteryOfTheBarKeepsTheMenu();

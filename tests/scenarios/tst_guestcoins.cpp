@@ -8,11 +8,10 @@
 using namespace HomeStory;
 
 // What the ticker promises to a guest.
-class TestGuestCoins : public QObject
+class TestGuestCoins : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
     void comeAlongAtTheLogin();
 };
 

@@ -39,11 +39,10 @@ void newsComes(const char *key, const char *firstKey)
 } // namespace
 
 // The three homes of the app, from the launch image on.
-class TestHomes : public QObject
+class TestHomes : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void cleanup() { Bundle::setInfo("layoutType", {}); }
     void drawerOpensAndChangesTheColumns();
     void menuLeavesAndReturnsWithTheHome();

@@ -22,11 +22,10 @@ struct LandingReader : WebPageReader
 } // namespace
 
 // Where advertisements lead: the shop, and the page of a red envelope.
-class TestLandings : public QObject
+class TestLandings : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void visitorSharesGoodsAndLogsInForTheOrders();
     void envelopePageSharesShowsCoinsAndLogsIn();
 };

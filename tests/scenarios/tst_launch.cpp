@@ -67,11 +67,10 @@ void watchDoors(QStringList &passed)
 } // namespace
 
 // What the app does at its start, and in which order.
-class TestLaunch : public QObject
+class TestLaunch : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
     void cleanup()
     {
         Doors::closeAll();

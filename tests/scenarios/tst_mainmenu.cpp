@@ -47,15 +47,15 @@ WebPage *shownPage(Story &phone)
 } // namespace
 
 // The entries of the main menu open their screens, and every one of these has a way back.
-class TestMainMenu : public QObject
+class TestMainMenu : public NewsTest
 {
     Q_OBJECT
-private Q_SLOTS:
-    void init()
+    void beforeEach() override
     {
-        QTest::failOnWarning(QRegularExpression(u"qrc:/"_s));
         Doors::closeAll(); // each story wires them anew
     }
+
+private Q_SLOTS:
     void everyTypeOpensInBarAndList();
     void barEntriesBecomeTheRoot();
     void listEntriesLieOverTheWindow();

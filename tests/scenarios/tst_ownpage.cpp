@@ -52,11 +52,10 @@ bool rollsTo(Story &phone, const QString &name, int notches = 3)
 
 } // namespace
 
-class TestOwnPage : public QObject
+class TestOwnPage : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
     void replyIsReadAndAnswered();
     void favouriteIsRemovedAndAllShowsOffline();
     void notificationOpensThePageAndTheNextUserSeesNothing();

@@ -78,11 +78,10 @@ bool opensAnArticle(Story &phone)
 } // namespace
 
 // A reader pages through photo sets and meets those who made them.
-class TestPhotoSets : public QObject
+class TestPhotoSets : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void setIsLookedAtAndTalkedAbout();
     void setIsShared();
     void recommendedSetsLeadOnAndBack();

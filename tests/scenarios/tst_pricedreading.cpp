@@ -60,11 +60,10 @@ bool pay(Reader &phone, int coins, const QString &password = "123456")
 } // namespace
 
 // Readers meet items that cost coins.
-class TestPricedReading : public QObject
+class TestPricedReading : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void cleanup() { Clock::stopAt({}); }
     void readerPaysOnce();
     void publisherReadsFree();

@@ -100,11 +100,10 @@ struct PushStory : Story
 } // namespace
 
 // What a person sees of the push channel and of notifications.
-class TestPush : public QObject
+class TestPush : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void accountEventLogsIn();
     void channelOfTheLoginScreenLogsInWithoutAWord();
     void pushedNewsOpens();

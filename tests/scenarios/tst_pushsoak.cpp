@@ -26,7 +26,7 @@ int setting(const char *name, int otherwise)
 
 // The router's connection is cut again and again at random bytes. SOAK_CUTS asks for a longer run, SOAK_SEED
 // for other points.
-class TestPushSoak : public QObject
+class TestPushSoak : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

@@ -18,12 +18,11 @@ bool proveNumber(Reader &phone, const QString &number)
 } // namespace
 
 // People get an account, and lose its password.
-class TestRegistration : public QObject
+class TestRegistration : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
     void initTestCase() { keepTheLog(); }
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void newcomerRegistersByPhoneAndLogsOut();
     void newcomerRegistersByMail();
     void forgottenPasswordIsSetAnewByPhone();

@@ -5,7 +5,7 @@
 #include <QQmlEngine>
 
 // Faulty QML is otherwise only a line in the log, and only when somebody opens that very screen.
-class TestScreenFiles : public QObject
+class TestScreenFiles : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

@@ -49,11 +49,10 @@ bool hasStoredPictures() { return !QDir(ImageStore::instance().folder()).entryLi
 } // namespace
 
 // A reader looks after the own corner: the More tab, the profile and the settings.
-class TestSettings : public QObject
+class TestSettings : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void cleanup() { AppState::pretend({}); }
     void readerMakesTheProfileHisOwn();
     void lateProfileDoesNotBringTheOldNameBack();

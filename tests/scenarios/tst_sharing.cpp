@@ -53,11 +53,10 @@ QString alipayReturn(int status, const QString &result, const QString &host = "s
 } // namespace
 
 // A reader shares an article and the app itself, and other apps return.
-class TestSharing : public QObject
+class TestSharing : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void cleanup() { Bundle::setInfo("CFBundleURLTypes", {}); }
     void articleIsShared();
     void servicesFailOneByOne();

@@ -35,11 +35,10 @@ struct Customer : WebPageReader
 } // namespace
 
 // A shop, as people come to it: from an article, from the menu, and from their own page.
-class TestShops : public QObject
+class TestShops : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void readerBuysWhatAnArticleShows();
     void menuLeadsToTheShopAndTheWall();
     void shopMayBeATab();

@@ -45,7 +45,7 @@ void stallMidway(platform::Platform &platform, QObject *context)
 } // namespace
 
 // Three files are on their way when the app is closed.
-class TestUploadRestart : public QObject
+class TestUploadRestart : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

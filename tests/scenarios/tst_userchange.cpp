@@ -88,11 +88,10 @@ QByteArray askedAs(Story &phone)
 } // namespace
 
 // Somebody logs in and out: points, caches, columns and the menu follow.
-class TestUserChange : public QObject
+class TestUserChange : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void cleanup()
     {
         Clock::stopAt({});

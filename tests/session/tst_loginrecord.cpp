@@ -28,7 +28,7 @@ bool liesInTheClear()
 } // namespace
 
 // The stored login record, what follows from it, and the configuration of the login library.
-class TestLoginRecord : public QObject
+class TestLoginRecord : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

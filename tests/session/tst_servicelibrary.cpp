@@ -22,7 +22,7 @@ LibraryReply replyTo(const LibraryCall &call)
 } // namespace
 
 // How the feature libraries find their services, and what counts as an answer.
-class TestServiceLibrary : public QObject
+class TestServiceLibrary : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

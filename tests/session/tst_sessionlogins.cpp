@@ -56,7 +56,7 @@ QByteArray credential() { return session()->getBase64CodedHttpAuthenticationHead
 } // namespace
 
 // The logins that the session makes by itself.
-class TestSessionLogins : public QObject
+class TestSessionLogins : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

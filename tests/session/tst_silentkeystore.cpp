@@ -34,11 +34,12 @@ bool logIn(SessionStand &stand, FakeKeyStore &desktop)
 } // namespace
 
 // The session on a desktop whose key store asks for a password.
-class TestSilentKeyStore : public QObject
+class TestSilentKeyStore : public NewsTest
 {
     Q_OBJECT
+    void beforeEach() override { Clock::stopAt(QDateTime::currentDateTime()); }
+
 private Q_SLOTS:
-    void init() { Clock::stopAt(QDateTime::currentDateTime()); }
     void cleanup() { Secrets::instance().useKeyFileOnly(); }
     void newPhoneRegistersAllTheSame();
     void newsCanBeReadAndTheLoginIsKept();

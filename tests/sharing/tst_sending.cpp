@@ -56,11 +56,10 @@ QString linkOf(const QString &path)
 } // namespace
 
 // From a record to the other app: the dispatcher, the links, and what news give.
-class TestSending : public QObject
+class TestSending : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
 
     void eachTargetGetsItsForm()
     {

@@ -54,11 +54,10 @@ SAppShareViewController *invitation() { return new SAppShareViewController({}); 
 } // namespace
 
 // The panel, the plain sheet, the page of the top link, and the pages that recommend the app.
-class TestShareScreens : public QObject
+class TestShareScreens : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
 
     void targetsWithoutKeysAreLeftOut()
     {

@@ -77,11 +77,10 @@ struct ShopStand : PlatformPageStand
 
 } // namespace
 
-class TestShopScreens : public QObject
+class TestShopScreens : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void visitorBuysFromAnArticle();
     void otherLinksLeaveWithoutQuestions();
     void shopKnowsItsCustomer();

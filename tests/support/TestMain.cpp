@@ -1,13 +1,20 @@
 #include "TestMain.h"
 
 #include <QGuiApplication>
+#include <QRegularExpression>
 #include <QTemporaryDir>
 #include <kit/AppSetup.h>
 #include <kit/device/Camera.h>
 #include <kit/device/OutsideApps.h>
 #include <kit/storage/Secrets.h>
 
-int runTest(int argc, char **argv, const std::function<std::unique_ptr<QObject>()> &make)
+void NewsTest::init()
+{
+    QTest::failOnWarning(QRegularExpression(u"qrc:/"_s));
+    beforeEach();
+}
+
+int runTest(int argc, char **argv, const std::function<std::unique_ptr<NewsTest>()> &make)
 {
     const QTemporaryDir home;
     qputenv("ZENVORNEWS_HOME", home.path().toUtf8());
@@ -22,6 +29,6 @@ int runTest(int argc, char **argv, const std::function<std::unique_ptr<QObject>(
     OutsideApps::recordOnly();
     Camera::playFile({});
     Secrets::instance().useKeyFileOnly();
-    const std::unique_ptr<QObject> test = make();
+    const std::unique_ptr<NewsTest> test = make();
     return QTest::qExec(test.get(), argc, argv);
 }

@@ -162,12 +162,11 @@ constexpr auto Advertisement = ConversationLook::Advertisement;
 } // namespace
 
 // What a conversation's rows say, where their parts stand, and what a tap on them tells.
-class TestBubbles : public QObject
+class TestBubbles : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
     void initTestCase() { QVERIFY(m_platform.listen()); }
-    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
 
     void textsShowAsTyped_data();
     void textsShowAsTyped();

@@ -83,11 +83,10 @@ public:
 
 } // namespace
 
-class TestChatFiles : public QObject
+class TestChatFiles : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
     void cleanup()
     {
         PhotoAlbum::setAccess(Access::Authorized);

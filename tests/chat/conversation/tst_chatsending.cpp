@@ -19,11 +19,10 @@ QString marksOf(const QList<MessageModel> &rows)
 
 } // namespace
 
-class TestChatSending : public QObject
+class TestChatSending : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
     void documentsAreWrittenByteForByte();
     void anyTextArrivesAsTyped();
     void textIsSavedBeforeItLeaves();

@@ -21,11 +21,10 @@ const QStringList noMarkers{"", "", ""};
 
 } // namespace
 
-class TestConversation : public QObject
+class TestConversation : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
     void timeHeaders();
     void storedMessagesBecomeRows();
     void windowGrowsWithEachPull();

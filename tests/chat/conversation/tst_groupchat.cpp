@@ -72,11 +72,10 @@ QByteArray pageBefore(const QByteArray &id, int count = 10)
 
 } // namespace
 
-class TestGroupChat : public QObject
+class TestGroupChat : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
     void joinIsAwaitedAndCanBeRepeated();
     void groupIsJoinedWhenTheChannelIsBack();
     void onlyOfficialAccountsWrite();

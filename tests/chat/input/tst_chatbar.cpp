@@ -17,11 +17,10 @@ QStringList placesOf(const QList<SysPresenter> &mentions)
 
 } // namespace
 
-class TestChatBar : public QObject
+class TestChatBar : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void cleanup()
     {
         Keyboard::instance().setOwnHeight(0);

@@ -31,11 +31,10 @@ ChatListScreen *showShopsDesk(ListsStand &stand)
 
 } // namespace
 
-class TestContactLists : public QObject
+class TestContactLists : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
     void peopleAreAskedOnceAndRenewedByAPull();
     void waitingEndsWhateverTheServiceDoes();
     void peopleWhoCouldNotBeHadAreAskedForAgain();

@@ -39,11 +39,10 @@ qsizetype messagesIn(qint64 conversation)
 
 } // namespace
 
-class TestConversationLists : public QObject
+class TestConversationLists : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
     void eachReaderHasHisOwnRows();
     void rowsShowTimesAndBadgesAndFollowTheStore();
     void risingRowIsSeenAtTheTopAndLeavesAReaderBelowInPlace();

@@ -78,9 +78,11 @@ struct RecordingStand : BarStand
 
 } // namespace
 
-class TestVoices : public QObject
+class TestVoices : public NewsTest
 {
     Q_OBJECT
+    void beforeEach() override { Clock::stopAt(QDateTime({2026, 5, 4}, {12, 0})); }
+
     AVPlay *m_player = AVPlay::sharedInstance();
 
     bool plays(const QString &id)
@@ -94,11 +96,6 @@ class TestVoices : public QObject
     }
 
 private Q_SLOTS:
-    void init()
-    {
-        QTest::failOnWarning(QRegularExpression(u"qrc:/"_s));
-        Clock::stopAt(QDateTime({2026, 5, 4}, {12, 0}));
-    }
     void cleanup() { m_player->stopPlay(); }
 
     void anyInputBecomesSpeech()

@@ -92,11 +92,10 @@ QString payload(const QString &json) { return QString::fromLatin1(QUrl::toPercen
 
 } // namespace
 
-class TestOrderScreen : public QObject
+class TestOrderScreen : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void addressesAreUnderstood_data();
     void addressesAreUnderstood();
     void expiredSessionIsRenewedFirst();

@@ -10,7 +10,7 @@ using Verdict = AddressRule::Verdict;
 using Who = AddressRule::Who;
 
 // What can be said of an address without loading it.
-class TestAddressRules : public QObject
+class TestAddressRules : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

@@ -12,12 +12,11 @@
 #include <session/Endpoints.h>
 
 // The app's own browser.
-class TestInAppBrowser : public QObject
+class TestInAppBrowser : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
     void initTestCase() { QVERIFY(m_platform.listen()); }
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void backLeadsThroughThePagesAndOut();
     void failedPageIsTriedAgain();
     void unfinishedPageIsAPage();

@@ -49,11 +49,10 @@ struct Shop : WebStand
 } // namespace
 
 // What the platform's pages may ask of the app, and that nobody else gets it.
-class TestPageBridges : public QObject
+class TestPageBridges : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void ownPageLearnsWhoReads();
     void orderPageLearnsTheUserAlone();
     void strangersLearnNothing();

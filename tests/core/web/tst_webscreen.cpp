@@ -4,11 +4,10 @@
 #include <core/web/bridges/ShopPage.h>
 
 // What a description makes of a web screen.
-class TestWebScreen : public QObject
+class TestWebScreen : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void waitingSignShowsAsDescribed_data();
     void waitingSignShowsAsDescribed();
     void pictureThatNeverComesHidesNoPage_data();

@@ -23,11 +23,10 @@ bool showsBadge(Story &phone, const QString &name, const QString &count)
 
 } // namespace
 
-class TestChat : public QObject
+class TestChat : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
     void messagesComeAndAreKeptInOrder();
     void redPacketLeadsToTheWallet();
     void contactsAndTheAgentsView();

@@ -99,11 +99,10 @@ bool hasPictureAndVoice(Story &phone, const QString &pictureName)
 
 } // namespace
 
-class TestChatMedia : public QObject
+class TestChatMedia : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
     void picturesGoToAndFro();
     void voicesGoToAndFro();
     void failedPictureOutlastsARestart();

@@ -35,11 +35,10 @@ struct Customer : WebPageReader
 } // namespace
 
 // A customer talks with the sellers of a shop, and finds each talk again.
-class TestChatSeller : public QObject
+class TestChatSeller : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
     void sellersAnswerInTheTalkOnTheScreen();
 };
 

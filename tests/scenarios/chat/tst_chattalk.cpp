@@ -36,11 +36,10 @@ bool goesBackTo(Story &phone, const QString &name) { return phone->tap("back") &
 
 } // namespace
 
-class TestChatTalk : public QObject
+class TestChatTalk : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
     void writerAnswers();
     void failedTextOutlastsARestart();
     void textIntoADeadConnectionArrivesOnce();

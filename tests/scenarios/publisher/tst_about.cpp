@@ -39,11 +39,10 @@ bool isWhollyInSight(Reader &phone, const QString &words)
 } // namespace
 
 // The ways from the reader to the people behind the app.
-class TestAbout : public QObject
+class TestAbout : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
     void readerWritesAndIsAnswered();
     void readerLooksUpThePublisher();
     void createYourAppFromTheList();

@@ -66,11 +66,10 @@ private:
 } // namespace
 
 // A reader sends the publisher a story with photos.
-class TestContributing : public QObject
+class TestContributing : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
     void aStoryWithPhotosArrivesFromAColumn();
     void anEntryOfTheBarAsksForTheLoginItself();
 };

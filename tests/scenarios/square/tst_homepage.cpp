@@ -38,11 +38,10 @@ QString copied() { return QGuiApplication::clipboard()->text(); }
 
 } // namespace
 
-class TestHomePage : public QObject
+class TestHomePage : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void sourceOfAPostOpensInTheBrowser();
     void nameIsChangedAndEnvelopesAreOpened();
     void orderIsSharedAndPaidOnDelivery();

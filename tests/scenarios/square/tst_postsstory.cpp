@@ -50,11 +50,10 @@ bool scrollsUntil(Story &phone, int notches, const std::function<bool()> &done)
 } // namespace
 
 // A reader opens posts of the square, and visits those who wrote them.
-class TestPostsStory : public QObject
+class TestPostsStory : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
 
     void readsAWholePostAndAnswersIt()
     {

@@ -17,11 +17,10 @@ bool tapsAll(Story &phone, const QStringList &names)
 } // namespace
 
 // A reader publishes a post with photos in the square, and looks at them there.
-class TestPublishStory : public QObject
+class TestPublishStory : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
     void aPostOutlastsAFailureAndHeadsTheFeed();
 };
 

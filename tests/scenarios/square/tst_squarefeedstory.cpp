@@ -66,11 +66,10 @@ bool logsInFromAPost(Story &phone, const QString &post)
 } // namespace
 
 // A reader in the square: reads, praises, comments, and hears of answers.
-class TestSquareFeedStory : public QObject
+class TestSquareFeedStory : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
 
     void readsBothListsAlsoWithoutThePlatform()
     {

@@ -138,11 +138,10 @@ private:
 } // namespace
 
 // Whatever the services do, every screen of the app stays quiet and has a way back.
-class TestEveryScreen : public QObject
+class TestEveryScreen : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void screensOutliveTrouble_data();
     void screensOutliveTrouble();
 };

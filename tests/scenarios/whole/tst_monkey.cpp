@@ -150,11 +150,10 @@ private:
 } // namespace
 
 // Whatever anybody does to the app, it lives on and leads home.
-class TestMonkey : public QObject
+class TestMonkey : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void homeIsReachedAfterAnything_data();
     void homeIsReachedAfterAnything();
 };

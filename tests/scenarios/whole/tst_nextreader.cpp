@@ -129,11 +129,10 @@ private:
 
 } // namespace
 
-class TestNextReader : public QObject
+class TestNextReader : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void nothingIsLeftOfTheFormerOne_data();
     void nothingIsLeftOfTheFormerOne();
 };

@@ -203,7 +203,7 @@ QString logFiles()
 
 } // namespace
 
-class TestSitting : public QObject
+class TestSitting : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
@@ -212,7 +212,6 @@ private Q_SLOTS:
         keepTheLog();
         QLoggingCategory::setFilterRules(u"news.*=true"_s);
     }
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void oneSittingGoesThroughTheWholeAppAndLeavesNoSecrets();
 };
 

@@ -148,7 +148,6 @@ class TestSuddenEnd : public QObject
     Story phone; // one for all: its key to the session comes from the first app that is killed
 
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void cleanup()
     {
         phone.stop();

@@ -2,7 +2,7 @@
 
 #include <square/cells/level/LevelIcons.h>
 
-class TestLevelIcons : public QObject
+class TestLevelIcons : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

@@ -24,7 +24,7 @@ QString letters(int count) { return QString(count, u'字'); }
 } // namespace
 
 // By the ruler of these tests a character is 10 wide and a line 19 high, so a text of one line is 20 high.
-class TestPostLayout : public QObject
+class TestPostLayout : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

@@ -127,13 +127,13 @@ QList<HDNoticeMain> gallery()
 
 } // namespace
 
-class TestPostViews : public QObject
+class TestPostViews : public NewsTest
 {
     Q_OBJECT
+    void beforeEach() override;
+
 private Q_SLOTS:
     void initTestCase();
-    void init();
-
     void everyVariantIsDrawn();
     void feedReportsItsTaps();
     void detailPageAndTimelineReportOtherwise();
@@ -159,11 +159,7 @@ void TestPostViews::initTestCase()
         for (const QString name : {"photo", "fan"}) storePicture(name + QString::number(index));
 }
 
-void TestPostViews::init()
-{
-    QTest::failOnWarning(QRegularExpression("qrc:/"));
-    setReader(true);
-}
+void TestPostViews::beforeEach() { setReader(true); }
 
 void TestPostViews::everyVariantIsDrawn()
 {

@@ -76,7 +76,7 @@ PostManner mannerOf(const QString &page)
 } // namespace
 
 // What a reader does with a post, in the manners of the three screens that show posts.
-class TestPostActions : public QObject
+class TestPostActions : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

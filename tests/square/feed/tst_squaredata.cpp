@@ -34,7 +34,7 @@ QStringList timesOf(const QList<Record> &records)
 } // namespace
 
 // The square's records, helpers, user, client and store.
-class TestSquareData : public QObject
+class TestSquareData : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:

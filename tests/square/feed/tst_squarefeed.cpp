@@ -68,11 +68,10 @@ QJsonObject message(int type, const QString &name, int minutes, const QString &w
 } // namespace
 
 // The feed's two lists, their pages, and the messages above them.
-class TestSquareFeed : public QObject
+class TestSquareFeed : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
 
     void pagesFollowTheCursor()
     {

@@ -59,11 +59,10 @@ struct HomeStand : PlatformPageStand
 } // namespace
 
 // The personal page, and the browser that it shares with the posts.
-class TestPersonalHome : public QObject
+class TestPersonalHome : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
     void hostChoosesTheRows();
     void oddRepliesFallBack();
     void failuresAreSaidAndRowsStillAnswer();

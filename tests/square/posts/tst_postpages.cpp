@@ -132,11 +132,10 @@ QJsonObject pageRequest(int pager, const QString &time, const QString &lastId)
 } // namespace
 
 // The page of one post, and the page of one user.
-class TestPostPages : public QObject
+class TestPostPages : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
 
     void detailSaysWhyThereIsNoPost_data()
     {

@@ -91,16 +91,16 @@ public:
 } // namespace
 
 // Writing and sending a post of the square, and the screens for its photos and topics.
-class TestPublishing : public QObject
+class TestPublishing : public NewsTest
 {
     Q_OBJECT
-private Q_SLOTS:
-    void init()
+    void beforeEach() override
     {
-        QTest::failOnWarning(QRegularExpression("qrc:/"));
         PhotoAlbum::setAccess(Access::Authorized);
         Camera::playFile({});
     }
+
+private Q_SLOTS:
     void topicsStandBetweenTwoSigns();
     void aFileGoesInBlocksEachTriedThreeTimes();
     void theTextDecidesAboutSendingAndLeaving();

@@ -43,11 +43,10 @@ QRectF inkOf(const QImage &image)
 } // namespace
 
 // The square's texts: codes, cuts, names and links, and the label that shows them.
-class TestSquareText : public QObject
+class TestSquareText : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression("qrc:/")); }
 
     void codesGoToAndFro();
     void textsShowAsTyped_data();

@@ -39,11 +39,10 @@ struct WritingStand
 
 } // namespace
 
-class TestSquareWriting : public QObject
+class TestSquareWriting : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
-    void init() { QTest::failOnWarning(QRegularExpression(u"qrc:/"_s)); }
 
     void commentIsTypedWithEmoticonsAndSentOnce()
     {
