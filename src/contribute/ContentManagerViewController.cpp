@@ -4,6 +4,7 @@
 #include <core/doors/FrameDoors.h>
 #include <core/service/NetEngine.h>
 #include <core/state/UserControl.h>
+#include <core/widgets/MenuPlace.h>
 #include <kit/storage/Bundle.h>
 #include <kit/storage/Files.h>
 #include <kit/text/JsonText.h>
@@ -16,7 +17,6 @@ namespace {
 
 constexpr QLatin1StringView closeScheme{"wvjbschemeCloseContributorsId"},
     albumScheme{"wvjbschemeUploadImgID"}, cameraScheme{"wvjbschemeUploadPhoID"};
-constexpr double mainMenuHeight = 49;
 
 void backHome() { FrameDoors::open().backToHome(); }
 
@@ -34,7 +34,7 @@ ContentManagerViewController::ContentManagerViewController(ContributionLevel lev
     : WebScreen(titleName), m_level(level), m_fid(fid), m_formSession(page(), formAddress())
 {
     describe({.bar = WebBar::None,
-              .bottomRoom = level == ContributionLevel::FromBar ? mainMenuHeight : 0,
+              .bottomRoom = level == ContributionLevel::FromBar ? MenuPlace::menuHeight : 0,
               .pageName = u"contribution page"_s,
               .rules = bridge(),
               .afterLoad = [this](const QString &address) { webViewDidFinishLoad(address); },

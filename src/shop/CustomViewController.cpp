@@ -1,8 +1,7 @@
 #include "CustomViewController.h"
 
-#include "MenuPlace.h"
-
 #include <core/service/NetEngine.h>
+#include <core/widgets/MenuPlace.h>
 #include <core/widgets/Toasts.h>
 
 CustomViewController::CustomViewController(const QString &titleName)

@@ -1,7 +1,6 @@
 #include "ZVADWallViewController.h"
 
-#include "MenuPlace.h"
-
+#include <core/widgets/MenuPlace.h>
 #include <session/LoginAndRegister.h>
 
 ZVADWallViewController::ZVADWallViewController(const QString &titleName, MenuLevel level)

@@ -11,6 +11,7 @@
 #include <core/state/AppContext.h>
 #include <core/state/Notifications.h>
 #include <core/widgets/Toasts.h>
+#include <core/widgets/WayBack.h>
 #include <frame/menu/ZVMenuCommonViewController.h>
 #include <frame/menu/ZVMenuCustormViewController.h>
 #include <kit/device/OutsideApps.h>
@@ -44,6 +45,21 @@ WebPage *shownPage(Story &phone)
                                     : nullptr;
 }
 
+// As a new entry of the menu opens one.
+class MenuScreen : public ViewController
+{
+    Q_OBJECT
+    Q_PROPERTY(CustomNav *nav MEMBER m_nav CONSTANT)
+public:
+    explicit MenuScreen(const ZVMenu &menu)
+        : ViewController(u"BarView.qml"_s), m_nav(barWithWayBack(menu.title, this, menu.menuLevel()))
+    {
+    }
+
+private:
+    CustomNav *m_nav;
+};
+
 } // namespace
 
 // The entries of the main menu open their screens, and every one of these has a way back.
@@ -59,6 +75,7 @@ private Q_SLOTS:
     void everyTypeOpensInBarAndList();
     void barEntriesBecomeTheRoot();
     void listEntriesLieOverTheWindow();
+    void newScreenLeadsBack();
     void chatReturnsOnlyToTheList();
     void contributionNeedsNetworkAndAccount();
     void lotteryOfTheBarWaitsForTheLogin();
@@ -162,6 +179,23 @@ void TestMainMenu::listEntriesLieOverTheWindow()
     QVERIFY(phone->tap("menu:首页"));
     QVERIFY(phone->sees(homeHeadline));
     QVERIFY(phone->window()->overlays().isEmpty());
+}
+
+void TestMainMenu::newScreenLeadsBack()
+{
+    Story phone;
+    QVERIFY(startsAtHome(phone));
+    QVERIFY(phone->tap("menu:更多") && phone->sees("menu:天气"));
+    ZVMenu entry{.title = u"问候"_s, .level = u"1"_s};
+    ZVMenuCommonViewController::show(new MenuScreen(entry), entry);
+    QVERIFY(phone->sees("问候") && phone->losesSight("menu:首页"));
+    QVERIFY(phone->tap("back") && phone->sees("menu:天气") && phone->sees("menu:首页"));
+    QVERIFY(phone->losesSight("问候") && phone->tap("menu:首页") && phone->sees(homeHeadline));
+
+    entry.level = u"0"_s;
+    ZVMenuCommonViewController::show(new MenuScreen(entry), entry);
+    QVERIFY(phone->sees("问候") && !phone->item("back"));
+    QVERIFY(phone->tap("menu:首页") && phone->sees(homeHeadline));
 }
 
 void TestMainMenu::chatReturnsOnlyToTheList()

@@ -3,18 +3,17 @@
 #include "GameAddress.h"
 
 #include <core/state/Notifications.h>
+#include <core/widgets/MenuPlace.h>
 #include <kit/screens/NavigationController.h>
 
 namespace {
-
-constexpr double menuHeight = 49;
 
 GameScreen::Manner lotteryManner(LotteryHost host, const QColor &color)
 {
     return {.color = color,
             .abandonQuestion = u"是否确认放弃支付?"_s,
             .sharesPagePicture = true,
-            .bottomRoom = host == LotteryHost::MenuBar ? menuHeight : 0};
+            .bottomRoom = host == LotteryHost::MenuBar ? MenuPlace::menuHeight : 0};
 }
 
 } // namespace

@@ -14,7 +14,7 @@ enum class Origin {
 // Where the entry stands that has opened a screen of the main menu.
 enum class MenuLevel {
     Bar = 0,  // the screen is the window's root, and the bar lies on it
-    List = 1, // behind "more": the screen lies over the window and leaves with Notifications::backView
+    List = 1, // behind 更多: the screen lies over the window. MenuPlace::leave leads back from both
 };
 
 // A way into another module: the app leads it there. One that leads nowhere, as in the tests of a single

@@ -15,6 +15,6 @@ struct FrameDoors : DoorsOf<FrameDoors>
     Door<void()> hideMorePoint;
     // The shared audio bar with its player. What its button does is posted.
     Door<AudioPlayerView *()> audioBar;
-    // Lays the list behind "more" and the bar over the window again, after a screen that had the whole of it.
+    // Lays the list behind 更多 and the bar over the window again, after a screen that had the whole of it.
     Door<void()> restoreMainMenu;
 };

@@ -1,14 +1,13 @@
 #include "MenuPage.h"
 
-#include <core/state/Notifications.h>
+#include <core/widgets/MenuPlace.h>
 #include <frame/homes/HomeLayout.h>
-#include <kit/NotificationCenter.h>
 
 WebDescription menuPageDescription(const ZVMenu &menu, WebScreen *screen)
 {
     const bool closes = menu.isOverWindow();
     const auto toTheList = [closes] {
-        if (closes) NotificationCenter::instance().post(Notifications::backView);
+        if (closes) MenuPlace::leave(MenuLevel::List);
     };
     const CustomNav::Button backButton{.action = [screen] { screen->back(); }, .hidden = !closes};
     const CustomNav::Button closeButton{closes ? CustomNav::Action(toTheList) : nullptr, u"关闭"_s};

@@ -36,7 +36,7 @@ public:
     static QList<ZVMenu> listFrom(const QVariant &entries);
     // The same entries, with one for the home in front when they lack it.
     static QList<ZVMenu> withHome(QList<ZVMenu> menus);
-    // Entries behind "more" open over the window, those of the bar become its root.
+    // Entries behind 更多 open over the window, those of the bar become its root.
     bool isOverWindow() const { return level == u"1"; }
     MenuLevel menuLevel() const { return isOverWindow() ? MenuLevel::List : MenuLevel::Bar; }
     bool hasWebPage() const;

@@ -11,12 +11,11 @@
 #include <core/doors/SquareDoors.h>
 #include <core/service/NetEngine.h>
 #include <core/state/AppContext.h>
-#include <core/state/Notifications.h>
 #include <core/state/UserControl.h>
+#include <core/widgets/MenuPlace.h>
 #include <core/widgets/OtherApp.h>
 #include <core/widgets/Toasts.h>
 #include <frame/homes/HomeLayout.h>
-#include <kit/NotificationCenter.h>
 #include <kit/screens/PhoneWindow.h>
 
 namespace {
@@ -115,7 +114,7 @@ void ZVMenuCommonViewController::restoreMainMenu()
 
 void ZVMenuCommonViewController::toCoins(const ZVMenu &menu)
 {
-    const auto toTheList = [] { NotificationCenter::instance().post(Notifications::backView); };
+    const auto toTheList = [] { MenuPlace::leave(MenuLevel::List); };
     show(menu.isOverWindow() ? coinHome(toTheList) : coinHome(), menu);
 }
 
@@ -142,7 +141,7 @@ void ZVMenuCommonViewController::toGoodLuck(const ZVMenu &menu)
 void ZVMenuCommonViewController::leftReturnMethod()
 {
     if (AppContext::shared().navCtl)
-        NotificationCenter::instance().post(Notifications::backView);
+        MenuPlace::leave(MenuLevel::List);
     else
         configuration()->selectedHome();
 }

@@ -5,6 +5,7 @@
 
 #include <core/doors/ProfileDoors.h>
 #include <core/state/UserControl.h>
+#include <core/widgets/MenuPlace.h>
 #include <kit/screens/NavigationController.h>
 #include <square/feed/HDMicroshareViewController.h>
 
@@ -17,14 +18,11 @@ HDSquare &HDSquare::sharedHDSquare()
 
 ViewController *HDSquare::feedForMenu(const QString &title, MenuLevel level)
 {
-    constexpr double menuHeight = 49;
     setNavColor(UserControl::themeColor());
     auto *feed = new HDMicroshareViewController;
     feed->setLevel(int(level), title);
-    if (level == MenuLevel::Bar)
-        feed->setHeight(menuHeight);
-    else
-        feed->setback(true);
+    feed->setHeight(MenuPlace::roomForMenu(level));
+    feed->setback(level == MenuLevel::List);
     return feed;
 }
 

@@ -5,6 +5,7 @@
 
 #include <core/service/NetEngine.h>
 #include <core/state/Notifications.h>
+#include <core/widgets/MenuPlace.h>
 #include <kit/Clock.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/storage/Bundle.h>
@@ -161,7 +162,7 @@ void HDMicroshareViewController::showHDMenu()
 void HDMicroshareViewController::clcikBack()
 {
     if (m_isBackView)
-        NotificationCenter::instance().post(Notifications::backView);
+        MenuPlace::leave(MenuLevel::List);
     else if (isOnTop())
         navigationController()->pop();
 }

@@ -32,7 +32,7 @@ public:
 
     // These two before it is shown. At level 1 it has a back arrow; the title is that of the public square.
     void setLevel(int level, const QString &title);
-    // The arrow posts Notifications::backView in place of popping.
+    // The arrow leads back to the list behind 更多 in place of popping.
     void setback(bool isBackView) { m_isBackView = isBackView; }
     // Of the host's bar, which lies on the foot of this screen.
     void setHeight(double height);

@@ -9,6 +9,7 @@
 #include <chat/store/ChatNames.h>
 #include <chat/store/UnreadCounters.h>
 #include <core/doors/FrameDoors.h>
+#include <core/widgets/MenuPlace.h>
 #include <kit/dialogs/Alert.h>
 #include <kit/dialogs/Hud.h>
 #include <kit/screens/NavigationController.h>
@@ -58,13 +59,12 @@ void ChatListScreen::moveRisenRow(const QList<ChatListRow> &rows)
 
 void ChatListScreen::fitIntoHome()
 {
-    constexpr double tabBarHeight = 49;
     const ZVContactsUtil &chat = ZVContactsUtil::shareInstance();
     const bool standsAlone =
         chat.appType == 4 && parentController() && parentController() == navigationController();
     changeBar([&](ChatBarLook &bar) { bar.shown = standsAlone && isShowNavigationBar; });
     if (standsAlone) FrameDoors::open().hideMainMenu(!isShowTabBar);
-    const double room = chat.hight + (standsAlone && isShowTabBar ? tabBarHeight : 0);
+    const double room = chat.hight + (standsAlone && isShowTabBar ? MenuPlace::menuHeight : 0);
     if (std::exchange(m_bottomRoom, room) != room) Q_EMIT bottomRoomChanged();
 }
 
