@@ -3,7 +3,7 @@
 #include <QLocale>
 #include <core/records/Records.h>
 #include <core/state/Notifications.h>
-#include <core/state/UserControl.h>
+#include <core/state/PresentUser.h>
 #include <kit/Clock.h>
 #include <kit/NotificationCenter.h>
 #include <kit/device/AppState.h>
@@ -59,10 +59,7 @@ ZVFeedbackViewController::ZVFeedbackViewController(const FeedbackParameters &par
     NotificationCenter &center = NotificationCenter::instance();
     center.observe(Notifications::pushMessage, this,
                    [this](const Notification &posted) { receiveFeedBackMessage(posted); });
-    for (const NotificationName change : {Notifications::loginIn, Notifications::loginOut})
-        center.observe(change, this, [this](const Notification &) {
-            if (UserControl::userId() != m_paramDic.userID) back();
-        });
+    PresentUser::follow(this, [this] { back(); });
 }
 
 void ZVFeedbackViewController::initZVFeedback()

@@ -3,6 +3,7 @@
 #include "LandingAddresses.h"
 #include "LandingRules.h"
 
+#include <core/state/PresentUser.h>
 #include <core/web/bridges/RedEnvelopeCommands.h>
 #include <core/web/rules/OwnPages.h>
 #include <core/widgets/Toasts.h>
@@ -66,9 +67,7 @@ ZVAdvertisementDetailsViewController::ZVAdvertisementDetailsViewController(const
     connect(&m_handOver, &SessionHandOver::loginLeft, this,
             &ZVAdvertisementDetailsViewController::ZVLoginViewBackToSuperView);
     connect(page(), &WebPage::loadFinished, this, [this] { m_loginIsDeclined = false; });
-    for (const NotificationName change : {Notifications::loginIn, Notifications::loginOut})
-        NotificationCenter::instance().observe(change, this,
-                                               [this](const Notification &) { followReader(); });
+    PresentUser::follow(this, [this] { followReader(); });
 }
 
 void ZVAdvertisementDetailsViewController::viewDidLoad()

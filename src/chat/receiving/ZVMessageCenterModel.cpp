@@ -20,6 +20,7 @@
 #include <chat/store/UnreadCounters.h>
 #include <core/records/Records.h>
 #include <core/state/Notifications.h>
+#include <core/state/PresentUser.h>
 #include <kit/device/LocalNotifications.h>
 #include <kit/network/Reachability.h>
 #include <kit/storage/Bundle.h>
@@ -60,8 +61,7 @@ void ZVMessageCenterModel::start()
     NotificationCenter &center = NotificationCenter::instance();
     center.observe(Notifications::pushMessage, m_run.get(),
                    [this](const Notification &posted) { receiveMessage(posted); });
-    for (const NotificationName &name : {Notifications::loginIn, Notifications::loginOut})
-        center.observe(name, m_run.get(), [this](const Notification &) { followUser(); });
+    PresentUser::follow(m_run.get(), [this] { followUser(); });
     center.observe(Notifications::refreshUserInformation, m_run.get(),
                    [this](const Notification &) { getUserInfor(); });
     const auto afterLaunch = [this] {

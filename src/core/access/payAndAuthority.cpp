@@ -6,6 +6,7 @@
 #include <core/doors/ReadingDoors.h>
 #include <core/lists/NewsRow.h>
 #include <core/state/Notifications.h>
+#include <core/state/PresentUser.h>
 #include <core/state/UserControl.h>
 #include <core/widgets/Toasts.h>
 #include <kit/screens/NavigationController.h>
@@ -59,8 +60,7 @@ payAndAuthority::payAndAuthority(const News &item, const ReadingCaller &caller, 
 {
     runningChecks().append(this);
     if (screen) connect(screen, &QObject::destroyed, this, &payAndAuthority::abandon);
-    for (const NotificationName name : {Notifications::loginIn, Notifications::loginOut})
-        NotificationCenter::instance().observe(name, this, [this](const Notification &) { goesOn(); });
+    PresentUser::follow(this, [this] { goesOn(); });
     if (PhoneWindow *window = PhoneWindow::key())
         connect(window->overlayList(), &ScreenList::rowsInserted, this,
                 [this, window] { screenWasLaid(window->overlays().constLast()); });

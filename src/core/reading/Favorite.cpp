@@ -2,10 +2,9 @@
 
 #include <core/database/DatabaseOperation.h>
 #include <core/service/NetEngine.h>
+#include <core/state/PresentUser.h>
 #include <core/state/UserControl.h>
 #include <core/widgets/Toasts.h>
-#include <kit/NotificationCenter.h>
-#include <session/SessionNames.h>
 
 namespace {
 
@@ -22,11 +21,10 @@ Favorite::Favorite(const QString &newsId, Memory memory, QObject *parent)
 {
     recall();
     // Whoever logs in to collect it may have done so before.
-    for (const NotificationName change : {Notifications::loginIn, Notifications::loginOut})
-        NotificationCenter::instance().observe(change, this, [this](const Notification &) {
-            recall();
-            fqQueryFavorite();
-        });
+    PresentUser::follow(this, [this] {
+        recall();
+        fqQueryFavorite();
+    });
 }
 
 void Favorite::recall()

@@ -1,5 +1,6 @@
 #include "ShopBridge.h"
 
+#include <core/state/PresentUser.h>
 #include <core/state/UserControl.h>
 #include <core/web/rules/OwnPages.h>
 #include <core/widgets/Toasts.h>
@@ -24,8 +25,7 @@ ShopBridge::ShopBridge(WebScreen *screen, Manner manner)
       m_ownerChat(screen, [](const QString &text) { Toasts::displayHudError(text); }),
       m_customer(presentCustomer())
 {
-    for (const NotificationName change : {Notifications::loginIn, Notifications::loginOut})
-        NotificationCenter::instance().observe(change, this, [this](const Notification &) { followUser(); });
+    PresentUser::follow(this, [this] { followUser(); });
     screen->page()->addRule(this, [this](const PageNavigation &navigation) { return decide(navigation); });
     connect(screen->page(), &WebPage::loadEnded, this, [this](const LoadEnd &end) {
         if (end.succeeded() && isPaymentPage()(end.address)) m_payURL = end.address;

@@ -3,12 +3,27 @@
 #include "Notifications.h"
 #include "UserControl.h"
 
+namespace {
+
+std::pair<bool, QString> presentReader() { return {UserControl::hasCerUserLogin(), UserControl::userId()}; }
+
+} // namespace
+
 PresentUser::PresentUser(std::function<void()> left) : m_id(UserControl::userId()), m_left(std::move(left))
 {
+    follow(this, [this] {
+        if (!isStillThere() && m_left) std::exchange(m_left, nullptr)();
+    });
+}
+
+void PresentUser::follow(QObject *context, std::function<void()> changed)
+{
+    const auto look = [known = std::make_shared<std::pair<bool, QString>>(presentReader()),
+                       changed = std::move(changed)](const Notification &) {
+        if (std::exchange(*known, presentReader()) != *known) changed();
+    };
     for (const NotificationName change : {Notifications::loginIn, Notifications::loginOut})
-        NotificationCenter::instance().observe(change, this, [this](const Notification &) {
-            if (!isStillThere() && m_left) std::exchange(m_left, nullptr)();
-        });
+        NotificationCenter::instance().observe(change, context, look);
 }
 
 bool PresentUser::isStillThere() const { return UserControl::userId() == m_id; }

@@ -10,6 +10,10 @@ public:
     // `left` runs once, when another user has taken the place.
     explicit PresentUser(std::function<void()> left = {});
 
+    // For what stays: `changed` runs after each login and logout that has brought another reader, as long as
+    // `context` lives. A guest who registers is one, although he can keep his id.
+    static void follow(QObject *context, std::function<void()> changed);
+
     const QString &id() const { return m_id; }
     bool isStillThere() const;
 

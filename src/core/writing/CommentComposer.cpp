@@ -1,7 +1,6 @@
 #include "CommentComposer.h"
 
-#include <core/state/Notifications.h>
-#include <kit/NotificationCenter.h>
+#include <core/state/PresentUser.h>
 #include <kit/device/AppState.h>
 
 // Screens are deleted by the event loop, so those that are open when the app ends never are. What stands in
@@ -10,8 +9,7 @@ CommentComposer::CommentComposer(const QString &newsId)
     : m_target{newsId}, m_key(KeptText::claim(m_target.key()))
 {
     AppState::whenResignsActive(this, [this] { m_kept.keep(m_key, m_written); });
-    for (const NotificationName change : {Notifications::loginIn, Notifications::loginOut})
-        NotificationCenter::instance().observe(change, this, [this](const Notification &) { followUser(); });
+    PresentUser::follow(this, [this] { followUser(); });
 }
 
 CommentComposer::~CommentComposer() { keepText(); }

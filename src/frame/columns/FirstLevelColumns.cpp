@@ -7,6 +7,7 @@
 #include <core/formats/Globle.h>
 #include <core/service/NetEngine.h>
 #include <core/state/Notifications.h>
+#include <core/state/PresentUser.h>
 #include <core/state/UserControl.h>
 #include <core/widgets/Toasts.h>
 #include <kit/Log.h>
@@ -69,8 +70,7 @@ void FirstLevelColumns::observe()
         Toasts::hideHUD();
         ask();
     });
-    for (const NotificationName change : {Notifications::loginIn, Notifications::loginOut})
-        center.observe(change, this, [this](const Notification &) { followReader(); });
+    PresentUser::follow(this, [this] { followReader(); });
 }
 
 int FirstLevelColumns::rowOf(const QString &partId) const

@@ -3,10 +3,8 @@
 #include "ProfileSaves.h"
 
 #include <core/formats/CommUtils.h>
-#include <core/state/Notifications.h>
 #include <core/state/UserControl.h>
 #include <core/widgets/Toasts.h>
-#include <kit/NotificationCenter.h>
 #include <profile/table/TableScreen.h>
 
 namespace {
@@ -37,7 +35,6 @@ void tellSignatureLimit() { Toasts::displayHudError(u"个性签名不能超过70
 
 EditUserInfoViewController::EditUserInfoViewController(bool isChangeNickName)
     : ViewController(u"News/Profile/EditUserInfoView.qml"_s), m_isChangeNickName(isChangeNickName),
-      m_userId(UserControl::userId()),
       m_nav(CustomNav::defaultCustomNav(isChangeNickName ? u"昵称"_s : u"个性签名"_s, this,
                                         [this] { popIfTopmost(this); },
                                         {[this] { changeTextViewValue(); }, u"保存"_s})),
@@ -61,10 +58,6 @@ EditUserInfoViewController::EditUserInfoViewController(bool isChangeNickName)
     connect(&m_field, &GrowingField::editingChanged, this, [this] {
         if (m_isChangeNickName && !m_field.isFirstResponder()) cutToLongestText();
     });
-    for (const NotificationName change : {Notifications::loginIn, Notifications::loginOut})
-        NotificationCenter::instance().observe(change, this, [this](const Notification &) {
-            if (UserControl::userId() != m_userId) popIfTopmost(this);
-        });
 }
 
 int EditUserInfoViewController::room() const { return longestText - int(m_field.text().size()); }
@@ -111,7 +104,7 @@ void EditUserInfoViewController::saveSignature()
 void EditUserInfoViewController::send(const QString &text)
 {
     m_saving = true;
-    const ProfileEdit edit{m_isChangeNickName ? ProfileEdit::Nickname : ProfileEdit::Signature, m_userId,
+    const ProfileEdit edit{m_isChangeNickName ? ProfileEdit::Nickname : ProfileEdit::Signature, m_user.id(),
                            text};
     ProfileSaves::instance().save(edit, this, [this](bool saved) {
         m_saving = saved; // the page is on its way out then

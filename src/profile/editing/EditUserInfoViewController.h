@@ -1,6 +1,7 @@
 #pragma once
 
-#include <core/widgets/CustomNav.h>
+#include <core/state/PresentUser.h>
+#include <core/widgets/WayBack.h>
 #include <core/writing/input/GrowingField.h>
 
 // The page on which the user writes a new nickname or signature. Limits count UTF-16 units.
@@ -41,7 +42,7 @@ private:
     void send(const QString &text);
 
     bool m_isChangeNickName;
-    QString m_userId;
+    PresentUser m_user{[this] { popIfTopmost(this); }};
     CustomNav *m_nav;
     GrowingField m_field;
     bool m_hasUncheckedWords = false;

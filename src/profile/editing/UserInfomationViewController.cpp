@@ -5,6 +5,7 @@
 
 #include <core/pictures/album/SquarePhoto.h>
 #include <core/state/Notifications.h>
+#include <core/state/PresentUser.h>
 #include <core/state/UserControl.h>
 #include <core/widgets/Toasts.h>
 #include <kit/Clock.h>
@@ -25,8 +26,7 @@ UserInfomationViewController::UserInfomationViewController()
     NotificationCenter &center = NotificationCenter::instance();
     center.observe(Notifications::refreshUserInformation, this,
                    [this](const Notification &) { showProfile(); });
-    for (const NotificationName change : {Notifications::loginIn, Notifications::loginOut})
-        center.observe(change, this, [this](const Notification &) { followUser(); });
+    PresentUser::follow(this, [this] { followUser(); });
 }
 
 bool UserInfomationViewController::isWoman() const

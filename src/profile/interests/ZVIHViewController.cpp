@@ -1,10 +1,8 @@
 #include "ZVIHViewController.h"
 
 #include <core/records/Records.h>
-#include <core/state/Notifications.h>
-#include <core/state/UserControl.h>
+#include <core/state/PresentUser.h>
 #include <core/widgets/Toasts.h>
-#include <kit/NotificationCenter.h>
 #include <kit/dialogs/Alert.h>
 #include <kit/dialogs/Hud.h>
 #include <kit/text/Values.h>
@@ -22,10 +20,7 @@ ZVIHViewController::ZVIHViewController(ZVInterests &library)
       m_buttons(this)
 {
     m_nav->setColor(library.ZVIH_CUSTOMCOLOR);
-    for (const NotificationName change : {Notifications::loginIn, Notifications::loginOut})
-        NotificationCenter::instance().observe(change, this, [this](const Notification &) {
-            if (UserControl::userId() != m_library.ZVIH_USERID) back();
-        });
+    PresentUser::follow(this, [this] { back(); });
 }
 
 void ZVIHViewController::remind(const QString &message)

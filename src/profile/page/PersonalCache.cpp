@@ -2,12 +2,11 @@
 
 #include <core/database/DatabaseOperation.h>
 #include <core/files/FileManagement.h>
+#include <core/state/PresentUser.h>
 #include <core/state/UserControl.h>
 #include <kit/Log.h>
-#include <kit/NotificationCenter.h>
 #include <kit/storage/Files.h>
 #include <kit/storage/UserDefaults.h>
-#include <session/SessionNames.h>
 
 namespace {
 
@@ -23,13 +22,10 @@ QString cachePath(const QString &file) { return FileManagement::pageCacheDirecto
 
 PersonalCache::PersonalCache() : m_user(presentUser())
 {
-    for (const NotificationName change : {Notifications::loginIn, Notifications::loginOut})
-        NotificationCenter::instance().observe(change, this, [this](const Notification &) { followUser(); });
-}
-
-void PersonalCache::followUser()
-{
-    if (std::exchange(m_user, presentUser()) != presentUser()) Q_EMIT userChanged();
+    PresentUser::follow(this, [this] {
+        m_user = presentUser();
+        Q_EMIT userChanged();
+    });
 }
 
 // One login can follow another without the logout that clears the folder, so the folder says whose it is.

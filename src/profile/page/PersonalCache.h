@@ -24,7 +24,6 @@ Q_SIGNALS:
     void userChanged();
 
 private:
-    void followUser();
     bool claim() const;
 
     QString m_user;
