@@ -127,12 +127,18 @@ void TestOtherServices::foreignPageCannotPassForThePortal()
 
 void TestOtherServices::markNeverTakesASettingOfTheApp()
 {
+    UserDefaults &defaults = UserDefaults::standard();
     const QString userId = "1b9d6bcd-bbfd-4b2d-9b5d-ab8dfbbd4bed";
-    for (const QString &name : QStringList{"userId", "ThemeType", "ZV_PLAYSOUND", "KeyDetail7",
-                                           "KeptComment7/", "thirdlogin:a", userId, "QQ_WB" + userId})
-        QCOMPARE(OtherServices::loginMark(name), "thirdlogin:" + name);
-    for (const char *name : {"smith", "QQ12345", "third1_dashan"})
-        QCOMPARE(OtherServices::loginMark(name), name);
+    for (const QString &name :
+         {u"userId"_s, u"ThemeType"_s, u"KeyDetail7"_s, u"mark:"_s + userId, userId, u"QQ_WB"_s + userId}) {
+        defaults.set(name, 0);
+        OtherServices::markLogin(name);
+        QVERIFY(OtherServices::isLoginMarked(name));
+        QCOMPARE(defaults.value(name), QVariant(0));
+    }
+    QVERIFY(!OtherServices::isLoginMarked("smith"));
+    defaults.set("smith", true); // by an earlier version
+    QVERIFY(OtherServices::isLoginMarked("smith"));
 }
 
 void TestOtherServices::loginThroughThePortalIsForgottenAtLogout()

@@ -173,7 +173,7 @@ void TestUserChange::markOfTheUserShowsThePoint()
     QVERIFY(!AccountMarks::mark(UserControl::userId()).isValid());
 }
 
-// Whatever the app has stored by now, no account of that name may write over it.
+// Whatever the app has stored by now, no user of that id may write over it.
 void TestUserChange::noMarkHitsASettingOfTheApp()
 {
     Story phone;
@@ -182,11 +182,13 @@ void TestUserChange::noMarkHitsASettingOfTheApp()
     notice.check({.msgBodyArr = QJsonArray{R"({"VersionCode":"9.9"})"}});
     QVERIFY(phone->tap("稍后升级"));
     UserDefaults::standard().synchronize();
-    QStringList keys = PropertyList::readDictionary(Files::preferences() + "/UserDefaults.plist").keys();
-    QVERIFY(keys.contains("ALERT_VERSION_DATE"));
-    keys << "KeptComment1/2"; // a comment that could not be sent
-    keys.removeIf(std::not_fn(AccountMarks::canMark));
-    QCOMPARE(keys, QStringList());
+    const QVariantMap settings = PropertyList::readDictionary(Files::preferences() + "/UserDefaults.plist");
+    QVERIFY(settings.contains("ALERT_VERSION_DATE"));
+    for (const QString &key : settings.keys()) {
+        const QVariant value = UserDefaults::standard().value(key);
+        AccountMarks::setMark(key, "a mark");
+        QCOMPARE(UserDefaults::standard().value(key), value);
+    }
 }
 
 void TestUserChange::logoutClearsWhereverTheReaderIs_data()

@@ -5,7 +5,6 @@
 #include <account/registration/NewRegisterViewController.h>
 #include <account/registration/ZVMAPPProtocolViewController.h>
 #include <kit/device/Keyboard.h>
-#include <kit/storage/UserDefaults.h>
 #include <session/FileUtil.h>
 #include <session/LARDelegate.h>
 #include <session/LoginAndRegister.h>
@@ -107,7 +106,7 @@ void LoginViewController::answered(const Attempt &attempt, const LoginLibraryRep
 bool LoginViewController::complete(const Attempt &attempt, const LoginLibraryReply &reply)
 {
     if (attempt.throughOtherService)
-        UserDefaults::standard().set(OtherServices::loginMark(attempt.account), true);
+        OtherServices::markLogin(attempt.account);
     if (!session()->keepOfficialLogin(attempt.account, attempt.password, reply)) return false;
     LoginAndRegister::announceLogin(this, reply, attempt.account, false);
     if (session()->delegate() && !attempt.throughOtherService) session()->delegate()->ZVLoginCallBack();

@@ -1,20 +1,11 @@
 #include "OtherServices.h"
 
-#include <QUuid>
 #include <algorithm>
-#include <core/state/AccountMarks.h>
+#include <kit/storage/UserDefaults.h>
 
 namespace {
 
-bool isUserId(const QString &text) { return !QUuid(text).isNull(); }
-
-// What the app keeps for each user: a mark under the bare id, and the flags of the bindings.
-bool isKeptForUser(const QString &key)
-{
-    return isUserId(key) || std::ranges::any_of(OtherServices::all(), [&](const OtherService &service) {
-               return key.startsWith(service.flagKey) && isUserId(key.mid(service.flagKey.size()));
-           });
-}
+QString loginMark(const QString &accountName) { return u"thirdlogin:"_s + accountName; }
 
 } // namespace
 
@@ -36,10 +27,16 @@ const OtherService *find(int type)
     return service == all().end() ? nullptr : &*service;
 }
 
-QString loginMark(const QString &accountName)
+void markLogin(const QString &accountName)
 {
-    const bool isFree = AccountMarks::canMark(accountName) && !isKeptForUser(accountName);
-    return isFree ? accountName : u"thirdlogin:"_s + accountName;
+    UserDefaults::standard().set(loginMark(accountName), true);
+}
+
+// Earlier versions stored it under the bare name.
+bool isLoginMarked(const QString &accountName)
+{
+    const UserDefaults &defaults = UserDefaults::standard();
+    return defaults.flag(loginMark(accountName)) || defaults.flag(accountName);
 }
 
 } // namespace OtherServices

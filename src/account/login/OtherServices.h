@@ -28,8 +28,9 @@ const QList<OtherService> &all();
 // None for an unknown type.
 const OtherService *find(int type);
 
-// The setting that marks an account name as a login through another service. The name comes from a web page:
-// it never reaches a setting of the app itself.
-QString loginMark(const QString &accountName);
+// Remembers that the account has logged in through another service. The name comes from a web page: it never
+// reaches a setting of the app itself.
+void markLogin(const QString &accountName);
+bool isLoginMarked(const QString &accountName);
 
 } // namespace OtherServices

@@ -205,8 +205,7 @@ void AccountSecurityViewController::clientAction(int type)
 void AccountSecurityViewController::logoutBtnClicked()
 {
     if (!session()->isUserOfficialLogin() || !isConnectionAvailable()) return;
-    const bool throughOtherService =
-        UserDefaults::standard().flag(OtherServices::loginMark(FileUtil::getUserInfo("USERNAME")));
+    const bool throughOtherService = OtherServices::isLoginMarked(FileUtil::getUserInfo("USERNAME"));
     if (!session()->endOfficialLogin(throughOtherService)) return say(u"注销失败，请稍后再试"_s);
     if (PushChannel *channel = session()->pushChannel())
         channel->RemoveTokenAppId(Bundle::infoText(Bundle::appId), FileUtil::getUserInfo("LOGINUSERID"));

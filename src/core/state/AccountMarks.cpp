@@ -1,80 +1,27 @@
 #include "AccountMarks.h"
-#include "DefaultsKeys.h"
 
 #include <kit/storage/UserDefaults.h>
 
 namespace {
 
-const QStringList &ownKeys()
-{
-    static const QStringList keys{DefaultsKeys::userId,
-                                  DefaultsKeys::credential,
-                                  "ApplicationContext",
-                                  "chatUserId",
-                                  "chatAdUserId",
-                                  "userName",
-                                  "iconPath",
-                                  "deviceId",
-                                  DefaultsKeys::fontSize,
-                                  DefaultsKeys::themeType,
-                                  DefaultsKeys::lastUpdateTime,
-                                  DefaultsKeys::minCreatedTime,
-                                  DefaultsKeys::maxCreatedTime,
-                                  DefaultsKeys::myCommentCount,
-                                  DefaultsKeys::myCollectionCount,
-                                  DefaultsKeys::loginFromAdvertisement,
-                                  "alipayDef",
-                                  "Anonymous",
-                                  "CommentTime",
-                                  "whichType",
-                                  "ISBTB",
-                                  "RedBounsArray",
-                                  "weiduxiaoxi",
-                                  "weiAdListMessage",
-                                  "nrtIsStoreMsg",
-                                  "userHeaderUrl",
-                                  "changenewName",
-                                  "HeadImageURL",
-                                  "APP_INSTANCE_ID",
-                                  "ALERT_VERSTION",
-                                  "isAlertViewOpen",
-                                  "passwordQuestionSet",
-                                  "ALERT_VERSION_DATE",
-                                  "NoReceiveCusMsg",
-                                  "NoReceiveAdMsg",
-                                  "serviceScenes",
-                                  "identifierForVendor"};
-    return keys;
-}
-
-const QStringList &ownBeginnings()
-{
-    static const QStringList beginnings{"ZV",  "Zenvor", "Key",         "partModifiedTime_",
-                                        "NRT", "HD",     "SM",          "WebKit",
-                                        "EGO", "nobCus", "thirdlogin:", "KeptComment"};
-    return beginnings;
-}
+QString keyOf(const QString &userId) { return u"mark:"_s + userId; }
 
 } // namespace
 
 namespace AccountMarks {
 
-bool canMark(const QString &name)
+// Earlier versions stored it under the bare id.
+QVariant mark(const QString &userId)
 {
-    const auto begins = [&](const QString &text) { return name.startsWith(text); };
-    return !name.isEmpty() && !ownKeys().contains(name) &&
-           std::none_of(ownBeginnings().begin(), ownBeginnings().end(), begins);
+    const UserDefaults &defaults = UserDefaults::standard();
+    const QVariant stored = defaults.value(defaults.has(keyOf(userId)) ? keyOf(userId) : userId);
+    return stored == u""_s ? QVariant() : stored;
 }
 
-QVariant mark(const QString &name)
+void setMark(const QString &userId, const QVariant &value)
 {
-    return canMark(name) ? UserDefaults::standard().value(name) : QVariant();
-}
-
-void setMark(const QString &name, const QVariant &value)
-{
-    if (!canMark(name)) return;
-    UserDefaults::standard().set(name, value);
+    // An empty one hides what an earlier version has left.
+    UserDefaults::standard().set(keyOf(userId), value.isValid() ? value : u""_s);
     UserDefaults::standard().synchronize();
 }
 

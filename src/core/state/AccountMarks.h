@@ -2,15 +2,13 @@
 
 #include <QVariant>
 
-// Small values that are kept in the user defaults under an account's name or a user's id. Both come from
-// outside, and a name that the app itself uses as a key has no mark: it reads as absent, and storing one does
-// nothing.
+// A small value that is kept for each user id: "1" while something new waits on that user's own page. The id
+// comes from outside, so its key never is one of the app's.
 namespace AccountMarks {
 
-bool canMark(const QString &name);
 // Invalid when there is none.
-QVariant mark(const QString &name);
+QVariant mark(const QString &userId);
 // An invalid value removes the mark.
-void setMark(const QString &name, const QVariant &value);
+void setMark(const QString &userId, const QVariant &value);
 
 } // namespace AccountMarks

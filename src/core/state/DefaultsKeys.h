@@ -2,8 +2,7 @@
 
 #include <session/SessionNames.h>
 
-// The user defaults that more than one file knows: who writes each, and what it holds. A new key also needs
-// its place in AccountMarks.cpp, unless it begins with "ZV".
+// The user defaults that more than one file knows: who writes each, and what it holds.
 namespace DefaultsKeys {
 
 // The reader's switches, "1" or "0". The start of the app turns absent ones on.
