@@ -69,30 +69,26 @@ void MainCoinController::openRecords()
 void MainCoinController::clickToWithdrawals()
 {
     if (!UserControl::hasCerUserLogin()) return ClickTolanding();
-    jugementUserInderfication([this, sign = loadingSign(this, u"加载中..."_s, false)] {
+    const auto goOn = [this, sign = loadingSign(this, u"加载中..."_s, false)](std::optional<qint64> state) {
+        constexpr int certified = 4;
         if (!isInFront() || !LibraryHuds::isConnectionAvailable(this)) return;
-        if (!m_idResault) return LibraryHuds::say(u"数据加载失败"_s, this);
-        IsOrNoPersonalCertification() ? askForAccounts(sign) : askForCertification();
-    });
+        if (!state) return LibraryHuds::say(u"数据加载失败"_s, this);
+        state == certified ? askForAccounts(sign) : askForCertification();
+    };
+    jugementUserInderfication(goOn);
 }
 
-void MainCoinController::jugementUserInderfication(std::function<void()> answered)
+// How far the user's certification has come, if that can be learned.
+void MainCoinController::jugementUserInderfication(std::function<void(std::optional<qint64>)> answered)
 {
-    const auto take = [this, answered = std::move(answered)](const LibraryReply &reply) {
+    const auto take = [answered = std::move(answered)](const LibraryReply &reply) {
         bool isNumber = false;
         const qint64 state = reply.text().toLongLong(&isNumber);
-        m_idResault = isNumber ? std::optional(state) : std::nullopt;
-        answered();
+        answered(isNumber ? std::optional(state) : std::nullopt);
     };
     LibraryCall{GMFileUtil::getURLAddressByKey(u"IsOrNoPersonalCertURL"_s),
                 JsonText::filled(uR"({"UserId":"%@"})"_s, {UserControl::userId()})}
-        .send(m_requests.get(), take);
-}
-
-bool MainCoinController::IsOrNoPersonalCertification() const
-{
-    constexpr int certified = 4;
-    return m_idResault == certified;
+        .send(m_coins.receiver(), take);
 }
 
 void MainCoinController::askForCertification()
@@ -118,7 +114,7 @@ void MainCoinController::askForAccounts(const HeldSign &sign)
     };
     LibraryCall{GMFileUtil::getURLAddressByKey(u"GetWithdrawAccountsURL"_s),
                 JsonText::filled(uR"({"ownerId":"%@","type":"0"})"_s, {UserControl::userId()})}
-        .send(m_requests.get(), take);
+        .send(m_coins.receiver(), take);
 }
 
 void MainCoinController::earnViewClickToEarnTheGold(const EarnTask &task)

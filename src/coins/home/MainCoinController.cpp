@@ -1,6 +1,5 @@
 #include "MainCoinController.h"
 
-#include "../GMFileUtil.h"
 #include "../GoldModule.h"
 #include "../earning/EarnGoldScrollView.h"
 #include "../earning/ZvRankingTableView.h"
@@ -9,18 +8,18 @@
 #include <QJsonArray>
 #include <core/state/Notifications.h>
 #include <core/state/UserControl.h>
+#include <core/widgets/MenuPlace.h>
 #include <kit/device/AppState.h>
 #include <kit/network/Reachability.h>
 #include <kit/screens/OnDisplay.h>
 #include <kit/storage/PropertyList.h>
-#include <kit/text/JsonText.h>
 #include <kit/text/Values.h>
 #include <session/Endpoints.h>
 #include <session/LoginAndRegister.h>
 
 namespace {
 
-constexpr double barHeight = 64, pageTop = 200, windowHeight = 568, menuHeight = 49, menuRowHeight = 53;
+constexpr double barHeight = 64, pageTop = 200, windowHeight = 568, menuRowHeight = 53;
 const QString invitation = u"注册账号并登录,立即领取您积累的金币,还有更多金币玩法等您来!"_s;
 
 CustomNav *barOf(MainCoinController *home, const std::function<void()> &back)
@@ -42,8 +41,7 @@ MainCoinController::MainCoinController(const GMInitParameters &parameters, const
                       if (place == TitleMenu::Records) openRecords();
                   }),
       m_cell({[this] { clickToRecharge(); }, [this] { clickToWithdrawals(); }, [this] { ClickTolanding(); }},
-             this),
-      m_requests(std::make_unique<QObject>())
+             this)
 {
     setTitle(u"我的金币"_s);
     m_nav->makeTitleTappable([this] { m_titleMenu.toggle(); });
@@ -53,7 +51,7 @@ MainCoinController::MainCoinController(const GMInitParameters &parameters, const
 double MainCoinController::pageHeight() const
 {
     constexpr double ownRoom = 280;
-    return windowHeight - (m_isMenuEntry ? menuHeight : 0) - ownRoom;
+    return windowHeight - (m_isMenuEntry ? MenuPlace::menuHeight : 0) - ownRoom;
 }
 
 bool MainCoinController::explainsCoins() const { return m_segment == WhatCoinsAre && !m_rankView; }
@@ -62,7 +60,6 @@ void MainCoinController::viewDidLoad()
 {
     if (m_parameters.ZVLoginFaceStyle == u"YES") session()->isUseCustomFaceStyle(true);
     observe();
-    m_userId = UserControl::userId();
     m_knowsNewTasks = !m_parameters.ZVGoldNewItems.isEmpty();
     beginHeader(m_parameters.userName, m_parameters.headImageURL);
     if (ViewController *view = GoldModule::_menuView()) addChild(view);
@@ -74,12 +71,6 @@ void MainCoinController::viewDidLoad()
 void MainCoinController::observe()
 {
     NotificationCenter &center = NotificationCenter::instance();
-    // A guest's own login changes something only when it brings another guest.
-    center.observe(Notifications::loginIn, this, [this](const Notification &login) {
-        const bool isOfficial = login.userInfo.value(u"AccountType"_s) == u"0"_s;
-        if (isOfficial || m_userId != UserControl::userId()) followUser();
-    });
-    center.observe(Notifications::loginOut, this, [this](const Notification &) { followUser(); });
     center.observe(Notifications::refreshUserInformation, this, [this](const Notification &profile) {
         if (UserControl::hasCerUserLogin())
             nameUser(Values::text(profile.userInfo.value(u"Name"_s)),
@@ -92,6 +83,8 @@ void MainCoinController::observe()
         for (const auto change : {&ScreenList::rowsInserted, &ScreenList::rowsRemoved})
             connect(window->overlayList(), change, this, &MainCoinController::noteWhetherShown);
     connect(this, &ViewController::appearedChanged, this, &MainCoinController::noteWhetherShown);
+    connect(&m_coins, &UserCoins::userChanged, this, [this] { m_parameters.ZVGoldNewItems.clear(); });
+    connect(&m_coins, &UserCoins::begun, this, &MainCoinController::beginAnew);
     connect(&m_page, &WebPage::loadEnded, this, [this](const LoadEnd &end) {
         m_pageFailed = end.failed();
         Q_EMIT changed();
@@ -104,7 +97,8 @@ void MainCoinController::observe()
 
 void MainCoinController::noteWhetherShown()
 {
-    if (std::exchange(m_isShown, isOnDisplay(this)) == m_isShown) return;
+    const bool wasShown = std::exchange(m_isShown, isOnDisplay(this));
+    if (m_isShown == wasShown) return;
     Q_EMIT onDisplayChanged();
     if (!m_isShown)
         m_isStale = true;
@@ -125,17 +119,9 @@ void MainCoinController::countAgain()
     if (m_isStale && LibraryHuds::isReachable()) loadData();
 }
 
-// Nothing of a former user stays, neither figures nor answers that are still under way.
-void MainCoinController::followUser()
+void MainCoinController::beginAnew()
 {
-    m_requests = std::make_unique<QObject>();
-    if (std::exchange(m_userId, UserControl::userId()) != UserControl::userId()) {
-        m_summary = m_guestCoins = {};
-        m_idResault.reset();
-        GoldModule::keepUserBalance({});
-        m_parameters.ZVGoldNewItems.clear();
-        Q_EMIT changed();
-    }
+    Q_EMIT changed();
     beginHeader({}, {});
     loadData();
     m_isStale = true; // a guest's coins follow the login, and may come after this answer
@@ -155,7 +141,7 @@ void MainCoinController::nameUser(const QString &name, const QString &headImageU
 {
     m_nameURL = name;
     m_cell.setUser(name, headImageURL);
-    if (m_rankView) m_rankView->setSummary(m_summary.reply, m_nameURL);
+    if (m_rankView) m_rankView->setSummary(m_coins.summary(), m_nameURL);
 }
 
 void MainCoinController::loadData()
@@ -168,38 +154,16 @@ void MainCoinController::loadData()
 void MainCoinController::requestData()
 {
     m_isStale = false;
-    session()->whenCredentialIsReady(m_requests.get(), [this](const QString &credential) {
-        if (credential.isEmpty()) return;
-        askForSummary([this] {
-            if (m_summary.reply.isEmpty()) return requestDataFailure();
-            m_failed ? reloaded() : summaryArrived();
-        });
+    m_coins.askForSummary([this](bool hasCredential) {
+        if (!hasCredential) return;
+        if (m_coins.summary().isEmpty()) return requestDataFailure();
+        m_failed ? reloaded() : summaryArrived();
     });
-}
-
-// Without a user there is nothing to ask.
-void MainCoinController::askForSummary(std::function<void()> done)
-{
-    UserControl::userId().isEmpty() ? done() : ask(u"GetSummaryURL"_s, m_summary, std::move(done));
-}
-
-void MainCoinController::ask(const QString &key, Figures &figures, std::function<void()> done)
-{
-    const QString userId = UserControl::userId();
-    const auto take = [=, &figures, asked = ++figures.asked](const LibraryReply &reply) {
-        if (userId != UserControl::userId()) return;
-        const QJsonValue told = reply.object().value(u"Data");
-        const bool tellsMore = !told.isUndefined() && (!told.isNull() || figures.reply.isEmpty());
-        if (asked > figures.answered && tellsMore) figures = {reply.object(), figures.asked, asked};
-        done();
-    };
-    LibraryCall{GMFileUtil::getURLAddressByKey(key), JsonText::filled(uR"({"ownerId":"%@"})"_s, {userId})}
-        .send(m_requests.get(), take);
 }
 
 void MainCoinController::summaryArrived()
 {
-    const QJsonObject &dic = m_summary.reply;
+    const QJsonObject &dic = m_coins.summary();
     if (UserControl::hasCerUserLogin()) m_cell.showSummary(dic);
     if (m_rankView) m_rankView->setSummary(dic, m_nameURL);
     const QJsonArray extBag = dic.value(u"ExtBag").toArray();
@@ -210,8 +174,8 @@ void MainCoinController::summaryArrived()
 // The coins that a device has earned before anybody logs in. Only what is no list of coins is told.
 void MainCoinController::anonymizerUserLogin()
 {
-    ask(u"AnonymousUsersURL"_s, m_guestCoins, [this] {
-        const QJsonValue told = m_guestCoins.reply.value(u"Data");
+    m_coins.askForGuestCoins([this] {
+        const QJsonValue told = m_coins.guestCoins().value(u"Data");
         if (told.isUndefined()) return;
         if (!told.isArray()) return LibraryHuds::say(u"匿名用户登录失败"_s, this, 1'000);
         QStringList noNameArray;
@@ -229,18 +193,16 @@ void MainCoinController::requestDataFailure()
 // Whoever taps here may just have come back to a network that was last tried seconds ago.
 void MainCoinController::reloadSelfView()
 {
-    Reachability::instance().renew(Endpoints::host(u"wyr"_s), m_requests.get(), [this](bool) {
+    Reachability::instance().renew(Endpoints::host(u"wyr"_s), m_coins.receiver(), [this](bool) {
         if (m_failed && LibraryHuds::isConnectionAvailable(this)) loadAgain();
     });
 }
 
 void MainCoinController::loadAgain()
 {
-    HeldSign sign = loadingSign(this);
-    session()->whenCredentialIsReady(m_requests.get(), [this, sign](const QString &credential) {
-        if (credential.isEmpty()) return LibraryHuds::say(u"数据加载失败"_s, this);
-        askForSummary(
-            [this, sign] { m_summary.reply.isEmpty() ? LibraryHuds::say(u"加载失败"_s, this) : reloaded(); });
+    m_coins.askForSummary([this, sign = loadingSign(this)](bool hasCredential) {
+        if (!hasCredential) return LibraryHuds::say(u"数据加载失败"_s, this);
+        m_coins.summary().isEmpty() ? LibraryHuds::say(u"加载失败"_s, this) : reloaded();
     });
 }
 

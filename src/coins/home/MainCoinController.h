@@ -4,6 +4,7 @@
 #include "../earning/EarnTask.h"
 #include "../records/TitleMenu.h"
 #include "MainCell.h"
+#include "UserCoins.h"
 
 #include <core/lists/PullRefreshTableViewController.h>
 #include <core/widgets/CustomNav.h>
@@ -54,10 +55,12 @@ public:
     bool isShown() const { return m_isShown; }
 
     Q_INVOKABLE void segmentClick(int item);
+    // The failure page's other try.
     Q_INVOKABLE void reloadSelfView();
     Q_INVOKABLE void reloadPage() { m_page.loadAgain(); }
     Q_INVOKABLE void toShopping();
 
+    // To the login or, for a reader with an account, to "my account".
     void ClickTolanding();
     void clickToRecharge();
     void clickToWithdrawals();
@@ -65,6 +68,7 @@ public:
     void earnViewClickToBindPhone();
     void earnViewClickToEarnTheGold(const EarnTask &task);
     void theNewiconCount(qint64 count);
+    // Shows nothing: the address of the wall of promotions, which `toShopping` opens.
     static QString showGoldZVADWallWebView();
 
 Q_SIGNALS:
@@ -76,44 +80,33 @@ protected:
     void viewWillAppear() override;
 
 private:
-    // What a service has told last about the user's coins.
-    struct Figures
-    {
-        QJsonObject reply;
-        int asked = 0, answered = 0; // how often it was asked for; the latest of these with figures
-    };
-
-    // The figures.
     void observe();
-    void followUser();
+    void noteWhetherShown();
+    void countAgain();
+    // The header.
+    void beginAnew();
     void beginHeader(const QString &name, const QString &headImageURL);
     void nameUser(const QString &name, const QString &headImageURL);
     void loadData();
     void requestData();
     void requestDataFailure();
-    void askForSummary(std::function<void()> done);
-    // An answer without figures changes none, nor does one that was overtaken.
-    void ask(const QString &key, Figures &figures, std::function<void()> done);
     void summaryArrived();
     void anonymizerUserLogin();
     void loadAgain();
     void reloaded();
-    // The pages below them.
+    // The pages below it.
     void makeEarnView();
     void adopt(ViewController *page);
     void placePages();
     void UpdateGoldNoti(const QStringList &identifiers);
     void reloadNewImage();
     void earnFinished();
-    void noteWhetherShown();
-    void countAgain();
 
     // MainCoinActions.cpp
     const GMInitParameters &presentParameters();
     bool hasCredential();
     void open(ViewController *screen, bool animated);
-    void jugementUserInderfication(std::function<void()> answered);
-    bool IsOrNoPersonalCertification() const;
+    void jugementUserInderfication(std::function<void(std::optional<qint64> state)> answered);
     void askForCertification();
     void askForAccounts(const HeldSign &sign);
 
@@ -127,13 +120,10 @@ private:
     WebPage m_page;
     bool m_pageFailed = false;
 
-    QString m_userId;  // whose figures are shown
-    QString m_nameURL; // the name, as the host or the profile told it
-    Figures m_summary, m_guestCoins;
-    std::optional<qint64> m_idResault;   // how far the user's certification has come, once that is known
-    bool m_isStale = false;              // the reader was elsewhere since
-    bool m_knowsNewTasks = false;        // not all hosts tell what is new
-    std::unique_ptr<QObject> m_requests; // what was asked for the present user
+    UserCoins m_coins;
+    QString m_nameURL;            // the user's name, as the host or the profile told it
+    bool m_isStale = false;       // the reader was elsewhere since the coins were asked for
+    bool m_knowsNewTasks = false; // not all hosts tell what is new
 
     int m_segment = WhatCoinsAre;
     QPointer<EarnGoldScrollView> m_earnView;
