@@ -8,6 +8,7 @@
 #include <account/security/ZVRealNameAuthViewController.h>
 #include <core/doors/PaymentDoors.h>
 #include <csignal>
+#include <session/ServiceLibrary.h>
 #include <sys/resource.h>
 
 // "My account": its rows, the screens behind them, and the logout.
@@ -305,8 +306,10 @@ void TestMyAccount::lateAnswersDoNotReachTheNextUser()
 
 void TestMyAccount::certificationAddressKeepsItsSigns()
 {
+    Endpoints::replaceList(ServiceLibraries::coins.list,
+                           {{"PersonalCertificationURL", "people.example/start?userId=%@"}});
     QCOMPARE(ZVRealNameAuthViewController::addressFor("a>>>>>???"),
-             Endpoints::base("cert") + "/WapPersonalCertification/Wap_Start.htm?userId=YT4+Pj4+Pz8/");
+             "http://people.example/start?userId=YT4+Pj4+Pz8/");
 }
 
 void TestMyAccount::logoutReturnsToTheAnonymousSession()

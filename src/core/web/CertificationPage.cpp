@@ -1,7 +1,7 @@
 #include "CertificationPage.h"
 
 #include <kit/text/Base64.h>
-#include <session/Endpoints.h>
+#include <session/ServiceLibrary.h>
 
 CertificationPage::CertificationPage(const QString &soruceURL, const QColor &color)
 {
@@ -14,6 +14,6 @@ CertificationPage::CertificationPage(const QString &soruceURL, const QColor &col
 
 QString CertificationPage::addressFor(const QString &userId)
 {
-    return Endpoints::base(u"cert"_s) + u"/WapPersonalCertification/Wap_Start.htm?userId="_s +
-           BASE64::base64Encode(userId.toUtf8());
+    return ServiceLibraries::coins.getURLAddressByKey(u"PersonalCertificationURL"_s)
+        .replace(u"%@"_s, BASE64::base64Encode(userId.toUtf8()));
 }
