@@ -1,6 +1,6 @@
 #include "Outbox.h"
 
-#include "OutgoingDocument.h"
+#include "OwnFiles.h"
 
 #include <QCoreApplication>
 #include <QTimer>
@@ -36,6 +36,21 @@ qint64 conversationWith(const QString &messageId)
     return 0;
 }
 
+bool goesNowhere(const ChatPartner &partner, const OwnMessage &message)
+{
+    return partner.look().kind == ConversationLook::System ||
+           (message.kind == OwnMessage::Voice && partner.settings().sceneType == ChatScenes::withoutVoices);
+}
+
+OutgoingDocument documentWithoutAddress(const ChatPartner &partner, const OwnMessage &message)
+{
+    OutgoingDocument document = partner.document({.id = message.id});
+    document.layout =
+        partner.isAdvertisement() ? OutgoingDocument::AdvertisementFile : OutgoingDocument::File;
+    if (message.kind == OwnMessage::Voice) document.soundtime = message.seconds();
+    return document;
+}
+
 } // namespace
 
 Outbox &Outbox::instance()
@@ -51,7 +66,6 @@ Outbox::Outbox()
     NotificationCenter::instance().observe(Notifications::pushEnded, this,
                                            [this](const Notification &) { giveUpAwaited(); });
     connect(qApp, &QCoreApplication::aboutToQuit, this, &Outbox::awaitAcknowledgements);
-    listenToUploads();
 }
 
 bool Outbox::sendTextAction(const Partner &partner, const QString &text, const QList<SysPresenter> &mentions)
@@ -73,6 +87,17 @@ bool Outbox::sendAdMsgWithContentString(const Partner &advertiser, const QString
     return advertiser->row(messageId)->isSendScuess;
 }
 
+void Outbox::sendImage(const Partner &partner, const std::function<QImage()> &read)
+{
+    OwnFiles::picture(*partner, read, this,
+                      [this, partner](const OwnMessage &message) { post(partner, message); });
+}
+
+void Outbox::sendAudio(const Partner &partner, const QByteArray &amr)
+{
+    if (const auto message = OwnFiles::voice(*partner, amr)) post(partner, *message);
+}
+
 bool Outbox::post(const Partner &partner, const OwnMessage &message)
 {
     if (!keepOnDisk(*partner, message)) return false;
@@ -88,15 +113,30 @@ void Outbox::sendImageAgain(const Partner &partner, const QString &messageId)
     const std::optional<MessageModel> row = partner->row(messageId);
     if (!row || !row->isOwn() || row->isSendScuess || !ZVCommunicationApi::isNetworkEnabled()) return;
     if (row->isUnderWay || !partner->admitsMessages()) return;
-    if (row->isVoice()) return resendVoice(partner, messageId);
-    if (row->isPicture() || !row->imagePhoto.isEmpty()) return resendPicture(partner, *row);
-    dispatch(partner, {.id = messageId, .text = row->messageContent, .isResent = true});
+    const OwnMessage message = OwnMessage::again(*partner, *row);
+    if (message.kind == OwnMessage::Text || !message.file.isEmpty()) dispatch(partner, message);
 }
 
 void Outbox::dispatch(const Partner &partner, const OwnMessage &message)
 {
-    if (message.kind != OwnMessage::Text) return upload(partner, message);
-    deliver(partner, partner->document(message));
+    if (message.kind == OwnMessage::Text) return deliver(partner, partner->document(message));
+    if (goesNowhere(*partner, message)) return sendMessageIsScuess(*partner, true, message.id);
+    chatStore().saveContext(); // with its summary: the lists lead to the message also after a kill
+    const OutgoingDocument document = documentWithoutAddress(*partner, message);
+    m_uploads.start(message, [this, partner, document](const QString &address) {
+        deliverFile(partner, document, address);
+    });
+    Q_EMIT resultChanged(partner->conversation(), message.id); // it is under way
+}
+
+void Outbox::deliverFile(const Partner &partner, OutgoingDocument document, const QString &address)
+{
+    document.message = address;
+    if (address.isEmpty() || (partner->isAdvertisement() && !partner->admitsMessages()))
+        sendMessageIsScuess(*partner, false, document.msgId);
+    else
+        deliver(partner, document);
+    Q_EMIT uploadEnded(partner->conversation());
 }
 
 void Outbox::deliver(const Partner &partner, OutgoingDocument document)

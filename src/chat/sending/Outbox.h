@@ -1,22 +1,21 @@
 #pragma once
 
+#include "FileUploads.h"
 #include "OutgoingDocument.h"
 #include "OwnMessage.h"
-#include "ZVPostMessageApi.h"
 
 #include <QHash>
 #include <QObject>
-#include <functional>
 #include <kit/NotificationCenter.h>
 #include <memory>
 
 class ChatPartner;
 class QImage;
-struct MessageModel;
 
 // The one way out of the chat. A message is on the disk, as not delivered, before its packet leaves; then its
-// result is recorded. What goes to one person is delivered when the push service says so. The outbox holds on
-// to the partner for as long as a message needs it, so nothing here depends on a screen.
+// result is recorded. What goes to one person is delivered when the push service says so; a picture or a
+// voice waits for its file first. The outbox holds on to the partner for as long as a message needs it, so
+// nothing here depends on a screen.
 class Outbox : public QObject
 {
     Q_OBJECT
@@ -31,15 +30,15 @@ public:
                         const QList<SysPresenter> &mentions = {});
     // A reply to an advertisement under a given id, stored and sent like any text. True when it has left.
     bool sendAdMsgWithContentString(const Partner &advertiser, const QString &text, const QString &messageId);
-    // The photo is read and encoded off the main thread, and stored then. Whatever stands in the way of
-    // these two is told to the reader.
+    // `OwnFiles` makes the messages of these two, and tells the reader what stands in the way.
     void sendImage(const Partner &partner, const std::function<QImage()> &read);
     void sendAudio(const Partner &partner, const QByteArray &amr);
     // Its file is on the way to the server: it is not delivered, and has not failed.
-    bool isUnderWay(const QString &messageId) const { return m_uploads.contains(messageId); }
+    bool isUnderWay(const QString &messageId) const { return m_uploads.isUnderWay(messageId); }
     // It was written to the present push connection, and counts as delivered for as long as that lives.
     bool isAwaited(const QString &messageId) const { return m_awaited.contains(messageId); }
-    // Sends a stored message that has failed once more, under its id. Nothing happens without a network.
+    // Sends a stored message of any kind that has failed once more, under its id. Nothing happens without a
+    // network.
     void sendImageAgain(const Partner &partner, const QString &messageId);
     // Records and saves the result of a stored message.
     void sendMessageIsScuess(ChatPartner &partner, bool isSent, const QString &messageId);
@@ -51,30 +50,18 @@ Q_SIGNALS:
     void uploadEnded(qint64 conversation);
 
 private:
-    struct Upload
-    {
-        Partner partner;
-        OutgoingDocument document; // waits for the file's address
-    };
-
     Outbox();
     bool post(const Partner &partner, const OwnMessage &message);
     // The way of a stored message, be it new or resent: its document is signed now, and then delivered.
     void dispatch(const Partner &partner, const OwnMessage &message);
     void deliver(const Partner &partner, OutgoingDocument document);
+    void deliverFile(const Partner &partner, OutgoingDocument document, const QString &address);
+    // The push service has taken a message.
     void jianCeSendMessage(const Notification &acknowledgement);
     void giveUpAwaited();
     void awaitAcknowledgements();
 
-    void listenToUploads();
-    void upload(const Partner &partner, const OwnMessage &message);
-    void resendPicture(const Partner &partner, const MessageModel &row);
-    void resendVoice(const Partner &partner, const QString &messageId);
-    void downImageWithUrl(QString path, const QString &messageId);
-    void downLoagFailedWithMessageJid(const QString &messageId);
-
-    ZVPostMessageApi m_uploader;
-    QHash<QString, Upload> m_uploads; // by message id
+    FileUploads m_uploads;
     QHash<QString, qint64> m_awaited; // the conversations of messages, by their ids
     qint64 m_lastAwaited = 0;         // when the last of them was written, in milliseconds since 1970
 };

@@ -2,6 +2,9 @@
 
 #include <chat/bubbles/records/SysPresenter.h>
 
+class ChatPartner;
+struct MessageModel;
+
 // What the reader has written, as the outbox stores and sends it.
 struct OwnMessage
 {
@@ -10,11 +13,15 @@ struct OwnMessage
     // With a new id and the present time.
     static OwnMessage ofText(const QString &text, const QList<SysPresenter> &mentions = {});
     static OwnMessage ofFile(Kind kind, const QByteArray &file, const QString &storedText);
+    // A stored one under its id, to be resent. A file that the store no longer has is empty.
+    static OwnMessage again(const ChatPartner &partner, const MessageModel &row);
 
     // As the store has it: a voice adds its seconds.
     QString msgType() const;
     // What the lists show of it.
     QString preview() const;
+    // Of a voice.
+    int seconds() const;
 
     QString id;
     QString time; // seconds since 1970, with six decimals
@@ -23,5 +30,4 @@ struct OwnMessage
     bool isResent = false;
     Kind kind = Text;
     QByteArray file = {}; // what is uploaded
-    int seconds = 0;      // of a voice
 };
