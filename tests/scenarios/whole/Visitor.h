@@ -95,8 +95,20 @@ public:
                    ? story->tap("segment:头条")
                    : story->tap("menu") && story->tap("column:今日") && story->losesSight("closeDrawer");
     }
-    // What is seen below something else may come first: later attempts begin with other names.
     void leave(int attempt = 0)
+    {
+        if (story->item(u"slide"_s) || pressesWayOut(attempt)) return;
+        Screens::clickOnForm(story, "close");
+        // A text that fills the screen shows its bar when it is pulled down, a picture at a tap that no
+        // second one follows, for two would zoom.
+        story->swipe(0, 200);
+        QTest::qWait(300);
+        if (pressesWayOut(attempt)) return;
+        QTest::mouseClick(story->view(), Qt::LeftButton, {}, {160, 284});
+        QTest::qWait(400);
+    }
+    // What is seen below something else may come first: later attempts begin with other names.
+    bool pressesWayOut(int attempt)
     {
         static const QStringList waysOut{"share:取消", "closeDrawer",    "beside the title menu",
                                          "back",       "关闭",           "关闭图片",
@@ -109,13 +121,8 @@ public:
         for (qsizetype place = 0; place < names.size(); ++place)
             if (const QQuickItem *button = story->item(names[(first + place) % names.size()]);
                 button && click(*button))
-                return;
-        Screens::clickOnForm(story, "close");
-        // A text or a picture that fills the screen shows its bar again: at a tap that no second one follows,
-        // for two would zoom.
-        if (attempt % 2) return story->swipe(0, 200);
-        QTest::mouseClick(story->view(), Qt::LeftButton, {}, {160, 284});
-        QTest::qWait(400);
+                return true;
+        return false;
     }
     bool click(const QQuickItem &item)
     {
