@@ -1,7 +1,6 @@
 #include "Story.h"
 #include "TestMain.h"
 
-#include <QJsonDocument>
 #include <QScopedValueRollback>
 #include <core/doors/AccountDoors.h>
 #include <core/doors/ChatDoors.h>
@@ -23,30 +22,19 @@
 #include <session/LoginAndRegister.h>
 
 using platform::Packet;
+using platform::platformMessage;
+using platform::wrappedObject;
 
 namespace {
 
 constexpr int minute = 60'000;
 const QString headline = "中小学早到校时间下周起推迟";
 
-QByteArray listForm(const QJsonObject &body)
-{
-    return platform::wrapped(QJsonDocument(body).toJson(QJsonDocument::Compact));
-}
-
-Packet fromPlatform(const QByteArray &type, const QByteArray &body, const Packet &more = {})
-{
-    Packet packet{
-        {"xns", "XNS_CLIENT_MSG"}, {"cmd", "PUSH_MSG"}, {"fromuid", "0"}, {"msgtype", type}, {"msg", body}};
-    packet.insert(more);
-    return packet;
-}
-
 Packet news(const QJsonObject &differences)
 {
     QJsonObject body{{"appType", 1}, {"PartId", "p"}, {"IsShow", "1"}, {"BizId", "n"}, {"Title", "快讯"}};
     for (const QString &key : differences.keys()) body[key] = differences[key];
-    return fromPlatform("BUSI_MSG", listForm(body));
+    return platformMessage("BUSI_MSG", wrappedObject(body));
 }
 
 // A phone whose channel does not dawdle, and whose clock the test moves.
@@ -124,15 +112,15 @@ void TestPush::accountEventLogsIn()
     QVERIFY(phone.isRegistered());
     QVERIFY(phone.platform.console("phones").contains(UserControl::userId().toUtf8()));
     const auto event = [](const char *registered) {
-        return listForm({{"Code", "User_Reg"},
-                         {"IsRegistered", registered},
-                         {"Account", "ye@example.com"},
-                         {"Pwd", "lanwan2"}});
+        return wrappedObject({{"Code", "User_Reg"},
+                              {"IsRegistered", registered},
+                              {"Account", "ye@example.com"},
+                              {"Pwd", "lanwan2"}});
     };
     for (const char *stranger : {"a stranger", "安"}) // the second in UTF-8, which cannot be read here
-        QVERIFY(phone.gets(fromPlatform("USER_MSG", event("0"), {{"fromuid", stranger}})));
-    QVERIFY(phone.gets(fromPlatform("USER_MSG", event("1"))));
-    QVERIFY(phone.gets(fromPlatform("USER_MSG", listForm({{"Code", "User_UpPwd"}}))));
+        QVERIFY(phone.gets(platformMessage("USER_MSG", event("0"), {{"fromuid", stranger}})));
+    QVERIFY(phone.gets(platformMessage("USER_MSG", event("1"))));
+    QVERIFY(phone.gets(platformMessage("USER_MSG", wrappedObject({{"Code", "User_UpPwd"}}))));
     QVERIFY(!Alert::current());
 
     QVERIFY(phone.gets("account ashu lanwan3"));
@@ -157,9 +145,10 @@ void TestPush::channelOfTheLoginScreenLogsInWithoutAWord()
     QVERIFY(phone.isRegistered());
     ZVMessageCenterApi::shareInstance().closeSocket();
     Q_EMIT session()->messageCenterWanted(UserControl::userId(), true);
-    QVERIFY(phone.gets(fromPlatform(
+    QVERIFY(phone.gets(platformMessage(
         "USER_MSG",
-        listForm({{"Code", "User_Reg"}, {"IsRegistered", "1"}, {"Account", "ashu"}, {"Pwd", "lanwan3"}}))));
+        wrappedObject(
+            {{"Code", "User_Reg"}, {"IsRegistered", "1"}, {"Account", "ashu"}, {"Pwd", "lanwan3"}}))));
     QTRY_VERIFY(UserControl::hasCerUserLogin());
     QVERIFY(!Alert::current());
 }
@@ -237,11 +226,11 @@ void TestPush::commentsAndOwnNewsShowBannerAndPoint()
     QVERIFY(phone.gets("comments 3") && phone.gets("mine 新的回复")); // nothing for the anonymous
     QVERIFY(phone.logsInByPush());
     for (const char *shape : {"[]", "[1]", "[[]]", "[[\"[1]\"]]"})
-        QVERIFY(phone.gets(fromPlatform("BUSI_MSG", shape)));
+        QVERIFY(phone.gets(platformMessage("BUSI_MSG", shape)));
     QVERIFY(!Banner::instance().isShown() && !phone->item("point:我的"));
 
     QVERIFY(phone.gets("comments 3") && phone.gets("mine 新的回复") && phone.gets("comments 1"));
-    QVERIFY(phone.gets(fromPlatform("BUSI_MSG", "no JSON")));
+    QVERIFY(phone.gets(platformMessage("BUSI_MSG", "no JSON")));
     QVERIFY(phone->holds("您有3条新评论") && phone->sees("point:我的"));
     phone->picture("push-comments");
     for (const char *next : {"新的回复", "您有一条新评论", "您有0条新评论"}) {
@@ -261,7 +250,7 @@ void TestPush::talkAndSquareLeavePoints()
     PushStory phone;
     QVERIFY(phone.isRegistered() && phone->sees("menu:聊天"));
     const auto talk = [](const char *xns, const char *command) {
-        return fromPlatform("CHAT_MSG", "[]", {{"xns", xns}, {"cmd", command}});
+        return platformMessage("CHAT_MSG", "[]", {{"xns", xns}, {"cmd", command}});
     };
     QVERIFY(phone.gets("order 已发货") && phone.gets(talk("XNS_SQUARE_MSG", "Business_Push_Msg")));
     AppContext::shared().position = AppContext::ChatIsRoot;
@@ -270,7 +259,7 @@ void TestPush::talkAndSquareLeavePoints()
 
     for (const Packet &message : {talk("XNS_CHAT_MSG", "PUSH_MSG"), talk("XNS_SQUARE_MSG", "PUSH_MSG"),
                                   talk("XNS_CHAT_MSG", "Business_Push_Msg"),
-                                  fromPlatform("BUSI_MSG", listForm({{"Code", "AdDividend"}}))}) {
+                                  platformMessage("BUSI_MSG", wrappedObject({{"Code", "AdDividend"}}))}) {
         AppContext::shared().position = AppContext::OtherRoot;
         QVERIFY(phone.gets(message));
         QVERIFY(phone->sees("point:聊天"));
