@@ -272,6 +272,10 @@ private Q_SLOTS:
         for (const Outbox::Partner &partner : {system, exempt}) outbox().sendAudio(partner, voiceOf(1));
         for (const SMEncChat &message : stand.rows("system_msg") + stand.rows("ann"))
             QVERIFY(message.resultTag);
+        const SMEncChat picture = stand.rows("system_msg").value(1);
+        chatStore().change<SMEncChat>(picture.id, [](SMEncChat &cutOff) { cutOff.resultTag = false; });
+        outbox().sendImageAgain(system, picture.msgGuid);
+        QVERIFY(picture.msgContent.startsWith("[image]") && stand.rows("system_msg")[1].resultTag);
         stand.sendImage(exempt);
         QVERIFY(stand.hasSent(1) && stand.platform.requests("UploadFile").size() == 1);
         QCOMPARE(stand.savedMessages(), 5);
