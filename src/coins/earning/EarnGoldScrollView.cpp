@@ -6,7 +6,7 @@
 
 #include <QFile>
 #include <core/records/Records.h>
-#include <core/state/Notifications.h>
+#include <core/state/PresentUser.h>
 #include <core/state/UserControl.h>
 #include <core/widgets/LibraryHuds.h>
 #include <kit/storage/Files.h>
@@ -15,18 +15,11 @@
 #include <session/LoginAndRegister.h>
 
 EarnGoldScrollView::EarnGoldScrollView(EarnGoldDelegate delegate)
-    : ViewController(u"News/Coins/EarnGoldView.qml"_s), m_delegate(std::move(delegate)),
-      m_userId(UserControl::userId())
+    : ViewController(u"News/Coins/EarnGoldView.qml"_s), m_delegate(std::move(delegate))
 {
-    for (const NotificationName change : {Notifications::loginIn, Notifications::loginOut})
-        NotificationCenter::instance().observe(change, this, [this](const Notification &) { followUser(); });
+    // What one user has not played yet says nothing about the next.
+    PresentUser::follow(this, [this] { setZVGoldNewItems({}); });
     requestDataFromServer();
-}
-
-// What one user has not played yet says nothing about the next.
-void EarnGoldScrollView::followUser()
-{
-    if (std::exchange(m_userId, UserControl::userId()) != m_userId) setZVGoldNewItems({});
 }
 
 void EarnGoldScrollView::requestDataFromServer()

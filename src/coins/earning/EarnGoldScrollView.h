@@ -59,7 +59,6 @@ protected:
     void viewWillDisappear() override { m_invitation.stopTimers(); }
 
 private:
-    void followUser();
     void requestDataFromServer();
     void take(const QJsonValue &tasks);
     void setWaiting(bool waiting);
@@ -69,7 +68,6 @@ private:
     void noteMarksLeft() const;
 
     EarnGoldDelegate m_delegate;
-    QString m_userId;
     QStringList m_newItems;
     QList<EarnTask> m_jsArray;
     RecordList<EarnTile> m_tiles;

@@ -2,7 +2,7 @@
 
 #include <coins/GMFileUtil.h>
 #include <core/records/Records.h>
-#include <core/state/Notifications.h>
+#include <core/state/PresentUser.h>
 #include <core/state/UserControl.h>
 #include <core/widgets/LibraryHuds.h>
 #include <kit/text/JsonText.h>
@@ -14,18 +14,11 @@ constexpr int placesAskedFor = 30;
 
 } // namespace
 
-ZvRankingTableView::ZvRankingTableView()
-    : ViewController(u"News/Coins/RankingView.qml"_s), m_userId(UserControl::userId())
+ZvRankingTableView::ZvRankingTableView() : ViewController(u"News/Coins/RankingView.qml"_s)
 {
-    for (const NotificationName change : {Notifications::loginIn, Notifications::loginOut})
-        NotificationCenter::instance().observe(change, this, [this](const Notification &) { followUser(); });
+    PresentUser::follow(this, [this] { setSummary({}, {}); });
     reloadData();
     requestFromServer();
-}
-
-void ZvRankingTableView::followUser()
-{
-    if (std::exchange(m_userId, UserControl::userId()) != m_userId) setSummary({}, {});
 }
 
 void ZvRankingTableView::setSummary(const QJsonObject &dicOfUser, const QString &nameString)

@@ -27,12 +27,10 @@ Q_SIGNALS:
     void waitingChanged();
 
 private:
-    void followUser();
     void requestFromServer();
     void setWaiting(bool waiting);
     void reloadData();
 
-    QString m_userId;
     QJsonObject m_dicOfUser;
     QString m_nameString;
     QList<RankingRow> m_arrRanking;

@@ -3,12 +3,12 @@
 #include "CoinMonths.h"
 
 #include <QFile>
+#include <core/state/PresentUser.h>
 #include <core/state/UserControl.h>
 #include <kit/Log.h>
 #include <kit/storage/Files.h>
 #include <kit/storage/PropertyList.h>
 #include <kit/storage/UserDefaults.h>
-#include <session/SessionNames.h>
 
 namespace {
 
@@ -48,9 +48,7 @@ void write(int section, const QJsonArray &trades)
 void followUser()
 {
     static QObject follower;
-    for (const NotificationName change : {Notifications::loginIn, Notifications::loginOut})
-        NotificationCenter::instance().observe(change, &follower,
-                                               [](const Notification &) { settleOwner(); });
+    PresentUser::follow(&follower, settleOwner);
 }
 
 } // namespace TradeFiles
