@@ -22,8 +22,9 @@ public:
     virtual void delay() {}
 };
 
-// The way by which the reader came to a photo set. Its viewer keeps it, and hands it on to the sets that it
-// recommends.
+// The way by which the reader came to a photo set. It is what the platform's callers hand over, and stays for
+// that: the viewer keeps it and hands it on to the sets that it recommends, but nothing that is shown depends
+// on it.
 struct GalleryContext
 {
     enum SuperVC { Elsewhere = 0, ColumnOfSets = 1, Viewer = 2 };

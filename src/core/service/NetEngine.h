@@ -62,7 +62,7 @@ public:
     static bool auditStatus();
     static QString userId();
 
-    // The list of the column of photo sets from which one was opened last.
+    // What the column of photo sets hands over when it opens one. It stays for that, though nobody reads it.
     const QList<News> &galleryArray() const { return m_galleryArray; }
     void setGalleryArray(const QList<News> &sets) { m_galleryArray = sets; }
 
