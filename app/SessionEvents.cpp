@@ -84,7 +84,7 @@ void SessionEvents::hasloginOut()
     ZVMenuConfiguration::sharedZVMenuConfiguration()->showorHiddenMoreAlertPoint(true);
 }
 
-// The former user's comments must not stay open over the "more" page.
+// The former user's comments must not stay open over 我的.
 void SessionEvents::closeComments()
 {
     MorePage *more = m_app.morePage();

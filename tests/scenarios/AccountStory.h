@@ -24,7 +24,7 @@ inline bool showsBriefly(const QString &text)
     return Phone::waitFor([&] { return Hud::texts().contains(text); });
 }
 
-// From the More tab or the settings, once whatever lay over them has gone.
+// From 我的 or the settings, once whatever lay over them has gone.
 inline bool openMyAccount(Reader &phone)
 {
     const auto isBack = [&] {

@@ -48,7 +48,7 @@ bool hasStoredPictures() { return !QDir(ImageStore::instance().folder()).entryLi
 
 } // namespace
 
-// A reader looks after the own corner: the More tab, the profile and the settings.
+// A reader looks after the own corner: 我的, the profile and the settings.
 class TestSettings : public NewsTest
 {
     Q_OBJECT

@@ -2,7 +2,7 @@
 
 #include "Doors.h"
 
-// The page behind the menu item "more": the reader's own page, settings and the like.
+// 我的 in the main menu: the reader's own page, settings and the like.
 class MorePage : public ViewController
 {
     Q_OBJECT
@@ -31,7 +31,7 @@ enum class ContributionLevel {
 // The reader's own corner, and what leads to the publisher.
 struct ProfileDoors : DoorsOf<ProfileDoors>
 {
-    // The page behind the menu's "more".
+    // The page 我的 itself.
     Door<MorePage *()> morePage;
     // The reader's own comments and favourites.
     Door<ViewController *(Origin)> myComments;
