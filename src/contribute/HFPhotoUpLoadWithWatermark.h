@@ -31,8 +31,8 @@ class HFPhotoUpLoadWithWatermark : public QObject, public ZenvorUploadCenterProt
 public:
     enum Source { FromCamera = 1, FromAlbum = 2 };
 
-    // The first call of a run deletes the pictures that an earlier run has left: the screens that wanted them
-    // are gone.
+    // The one instance. The first call of a run deletes the pictures that an earlier run has left: the
+    // screens that wanted them are gone.
     static HFPhotoUpLoadWithWatermark *sharePhotoAddWatermark();
     // The screen pushes the album, is locked under the pop-up, and is the delegate. Any other number than a
     // source's does nothing.
@@ -43,7 +43,7 @@ public:
     // Kilobytes of the pictures since the last choice from the album, and the part of them that has arrived.
     double numCount() const { return m_numCount; }
     double progress() const;
-    // The uploads go on, and the next picture that is queued brings the pop-up back.
+    // Closes the pop-up. The uploads go on, and the next picture that is queued brings it back.
     void closeProgressAction();
 
     void zenvorUploadTaskGuid(const QString &guid, const SharedUploadTask &task) override;

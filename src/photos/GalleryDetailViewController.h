@@ -73,10 +73,13 @@ private:
     void newsQueryRecommendsCallback(const BSAPIResponse &response);
     void showPages(const GalleryItems &set);
     void showFace(Face face);
+    // A tap on a photo: the bars go, or come back.
     void hidenBar();
+    // Places the bars while the pages move.
     void isShowed();
     void placeBars();
     void expush_mothed(const News &set);
+    // Leaves, when the first photo is dragged back.
     void willBeginDragging();
     void leave(bool animated);
 
@@ -86,6 +89,7 @@ private:
     void showCommentCount(int count);
     void findAuthorAction();
     void makeInputBar();
+    // Puts keyboard and input bar away.
     void putThekeyboard();
     void push(ViewController *screen);
 

@@ -46,6 +46,7 @@ protected:
 
 private:
     void keepText();
+    // Fetches older feedbacks.
     void reloadTableViewDataSource();
     void receiveFeedBackMessage(const Notification &posted);
     void reloadAfterNotice(const QString &id, const QString &subDate);

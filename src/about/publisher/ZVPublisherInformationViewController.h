@@ -33,6 +33,7 @@ public:
     Q_INVOKABLE void clickCall() const;
     // At this height of the customer service's block.
     Q_INVOKABLE void clickToCall(double y) const;
+    // The page that tells more, and the publisher's home page.
     Q_INVOKABLE void clickContent();
     Q_INVOKABLE void clickurl1() const;
 

@@ -47,6 +47,7 @@ public:
 
     void copyViewIsShow(const HDNoticeMain &post, const QString &pressedText) override;
     bool isCopyLabelShown() const { return m_copying.has_value(); }
+    // The copy label's tap: copies the post's text.
     Q_INVOKABLE void clickOK();
 
     // The list is scrolled, or touched beside its posts: pop-up and copy label go.

@@ -32,7 +32,7 @@ public:
     virtual void popViewIsShow(const HDNoticeMain &, bool /*open*/) {}
     // A long press on the post's text, which is given whole and as it travels; a link post's is its link's.
     virtual void copyViewIsShow(const HDNoticeMain &, const QString & /*pressedText*/) {}
-    // "全文"; in a timeline also the text, a photo and the link box.
+    // The post's own page is wanted: by "全文", in a timeline also by the text, a photo and the link box.
     virtual void popDetail(const HDNoticeMain &) {}
     virtual void makeCall(const QString & /*number*/) {}
     virtual void appSourcesClick(const HDNoticeMain &) {}

@@ -49,6 +49,7 @@ public:
     void askToCopy(const PostRow &row);
     void togglePopUp(const PostRow &row);
     void touch();
+    // The pop-up's "赞" and "评论".
     Q_INVOKABLE void clickLeftbtn();
     Q_INVOKABLE void clickRightbtn();
     Q_INVOKABLE void finishChoice();

@@ -29,7 +29,7 @@ inline constexpr QLatin1StringView postTimeFormat{"yyyy-MM-dd HH:mm:ss.SSS"};
 
 // The first 13 digits in a row, as milliseconds since 1970.
 QDateTime getDate(const QString &dateText);
-// "\/Date(1418186400000+0800)\/", with its backslashes.
+// Writes the instant: "\/Date(1418186400000+0800)\/", with its backslashes.
 QString parseParamDate(const QDateTime &instant);
 // In formats, "SSS" stands for the milliseconds.
 QDateTime stringToDate(const QString &text, const QString &format);

@@ -47,6 +47,7 @@ public:
     // Deletes all posts, and saves.
     void clearCatchData();
 
+    // The stored post.
     std::optional<HDCSquareMain> fetchedResultsControllerSquareMainWithNoticId(const QString &postId);
     void addCommentsObject(const QString &postId, const HDCSquareComment &comment);
     void addSupportsObject(const QString &postId, const HDCSquareSupport &support);

@@ -20,6 +20,7 @@ protected:
     virtual void shareBtnClickedWithTag(int tag);
 
 private:
+    // The way back.
     void popChatViewController();
     void onCommodityDoShare(const AppShareObject &envelope);
 

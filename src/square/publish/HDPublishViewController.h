@@ -38,6 +38,7 @@ public:
     GrowingField *inputView() { return &m_inputView; }
     QAbstractItemModel *photos() { return &m_userPhotos; }
     const ChosenPhotos &userPhotos() const { return m_userPhotos.records(); }
+    // Puts these in the place of the chosen photos.
     void getUserSelectedPhotos(const ChosenPhotos &photos);
 
     // The photo area, and the places in it. The add tile's is empty when no further photo may come.
@@ -48,6 +49,7 @@ public:
     void clcikSend();
     // While the photos go up, it only ends the attempt.
     void clcikBack();
+    // Asks whether the next photo comes from the camera or the album.
     Q_INVOKABLE void pushToShareImage();
     Q_INVOKABLE void clickPhoto(int index);
     Q_INVOKABLE void closekeyboard() { m_inputView.resignFirstResponder(); }

@@ -317,7 +317,7 @@ private Q_SLOTS:
     {
         FeedStand stand;
         QVERIFY(stand.opensWith({postObject("a")}));
-        const HDMicroshareViewController second; // as behind "more", above the bar's
+        const HDMicroshareViewController second; // as behind 更多, above the bar's
         const QString longWords =
             "x<y[express_2] 看 http://example.com/a 或者打 13800000002，" + QString(30, u'好');
         for (const QJsonObject &pushed : {message(1, "甲", 3, "好看"), message(1, "丙", 1, longWords),
