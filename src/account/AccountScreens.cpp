@@ -62,7 +62,9 @@ void AccountScreens::removeLoginView()
     if (m_login) m_login->leaveCarrier();
 }
 
-void AccountScreens::findAndRegisteRetToView()
+void AccountScreens::findAndRegisteRetToView(ViewController *form)
 {
     if (m_login) m_login->back();
+    for (ViewController *screen = form; screen && screen != m_login; screen = screen->parentController())
+        ViewAnimationUtil::removeAfterSlide(screen);
 }

@@ -25,9 +25,11 @@ public:
     void showAccountSecurityView(ViewController *superView);
     // The flag counts when the screen is made: 1 for modules that need a phone number before they go on.
     void showPhoneAccountBindView(ViewController *superView, int flag);
+    // Takes the login form away at once, without a slide.
     void removeLoginView();
-    // After a registration or a new password: closes the login screen.
-    void findAndRegisteRetToView();
+    // After a registration or a new password: the login screen slides out and takes along this form, and
+    // what lies between them.
+    void findAndRegisteRetToView(ViewController *form);
     // What the login screen's back button does in place of closing it, from the next showing on; an empty
     // action brings the usual button back.
     void customReturnBtn(std::function<void()> action) { m_returnBtn = std::move(action); }

@@ -5,7 +5,6 @@
 
 #include <QImage>
 #include <account/AccountScreens.h>
-#include <account/login/LoginViewController.h>
 #include <kit/network/HttpClient.h>
 #include <kit/text/JsonText.h>
 #include <session/FileUtil.h>
@@ -110,14 +109,9 @@ void PhoneCodeScreen::submit(const QString &key, const QString &body)
     });
 }
 
-// The login screen slides out and takes along what lies over it.
 void PhoneCodeScreen::closeAll()
 {
-    AccountScreens &screens = AccountScreens::instance();
-    screens.findAndRegisteRetToView();
-    const ViewController *login = screens.loginScreen();
-    for (ViewController *screen = this; screen && screen != login; screen = screen->parentController())
-        ViewAnimationUtil::removeAfterSlide(screen);
+    AccountScreens::instance().findAndRegisteRetToView(this);
     for (FormField *field : {m_phone, m_passWord, m_autoCode}) field->clear();
 }
 
