@@ -64,6 +64,7 @@ public:
 
     // The number of the colour theme, and the ending of the library's picture names that follows from it.
     void customFaceStyle(int style);
+    // Chooses the app's own colour in place of a numbered one.
     void isUseCustomFaceStyle(bool custom) { m_customFace = custom; }
     QString faceStyleSuffix() const;
 

@@ -5,7 +5,7 @@
 
 #include <profile/more/NewMoreViewController.h>
 
-// A new phone that shows the More tab.
+// A new phone that shows 我的.
 struct CornerPhone : SessionPhone<NewMoreViewController>
 {
     NewMoreViewController *more = root;

@@ -34,6 +34,7 @@ public:
     Q_INVOKABLE void selectHeadImage();
     Q_INVOKABLE void changeNickName();
     Q_INVOKABLE void selectUserSex();
+    // Leads to the page for a new signature.
     Q_INVOKABLE void changeUserMark();
     // Sends the picture as the user's new photo.
     void selectPicture(const QImage &picture);

@@ -47,6 +47,7 @@ public:
     // The row that loses its reward text after a save.
     void setTCell(ZVIHTipCell *cell) { m_tCell = cell; }
 
+    // The tag was tapped: turns its tick round.
     Q_INVOKABLE void setIntersetState(const QString &interestId);
     void setUserInterests();
     void back();

@@ -2,7 +2,7 @@
 
 #include <profile/table/GroupedTable.h>
 
-// The look that both More screens share.
+// The look that both forms of 我的 share.
 inline TableStyle moreTableStyle()
 {
     return {.rowHeight = 39,

@@ -5,7 +5,7 @@
 #include <QtQmlIntegration/qqmlintegration.h>
 #include <core/records/people/UserMessage.h>
 
-// The first row of the More tab: who is logged in, and whether something new waits for that user.
+// The first row of 我的: who is logged in, and whether something new waits for that user.
 class MoreUserCell : public QObject
 {
     Q_OBJECT

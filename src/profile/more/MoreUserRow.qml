@@ -3,7 +3,7 @@ import News.Kit
 import News.Core
 import News.Profile
 
-// Shows the user cell of the More tab.
+// Shows the user cell of 我的.
 Tappable {
     id: row
 

@@ -5,8 +5,8 @@
 #include <kit/screens/ViewController.h>
 #include <profile/table/GroupedTable.h>
 
-// The compact form of the More tab: ten rows of words, and the app's version below them. Whoever opens it
-// shows it in a navigation.
+// The compact form of 我的: ten rows of words, and the app's version below them. Nothing opens it today;
+// whoever does shows it in a navigation.
 class MoreViewController : public ViewController
 {
     Q_OBJECT

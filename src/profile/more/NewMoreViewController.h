@@ -8,7 +8,8 @@
 #include <kit/dialogs/Hud.h>
 #include <profile/table/GroupedTable.h>
 
-// The More tab: the reader, and the ways to the orders, sharing, search, the settings and "about".
+// 我的 of the main menu: the reader, and the ways to the orders, sharing, search, the settings and "about".
+// Its own bar says 更多, which in the menu is the list of further entries.
 class NewMoreViewController : public MorePage
 {
     Q_OBJECT
@@ -23,7 +24,9 @@ public:
 
     NewMoreViewController();
 
+    // Keeps who the user is, as Master has it, and shows that user anew.
     void CombinedData(int master) override;
+    // Shows the point only if the user's mark asks for it.
     void showAlertPoint() override { m_userCell.configerCell(); }
 
     CustomNav *nav() const { return m_nav; }

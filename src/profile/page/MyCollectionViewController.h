@@ -37,6 +37,7 @@ public:
     RecordList<FavouriteRow> *rows() { return &m_rows; }
     bool isOpening() const { return m_opener.isWaiting(); }
 
+    // Opens the article or the photo set.
     Q_INVOKABLE void pushNewsDetailViewController(const MyFavorite &favourite);
     Q_INVOKABLE void deleteMyCollection(const MyFavorite &favourite);
 

@@ -48,9 +48,12 @@ private:
     void tapComment();
     void tapCollect();
     void tapEditor();
+    // Where the profile would be, a guest finds the login.
     void tapLanded();
+    // The reader's own page in the square.
     void toHomePage();
     ViewController *profileScreen();
+    // The button "注销" leads to "my account", where the reader can log out.
     void Cancellation();
     void goBack();
 

@@ -5,7 +5,7 @@
 
 namespace Notifications {
 
-// The More tab, when it has cleared the caches.
+// 我的, when it has cleared the caches.
 inline constexpr NotificationName clearCacheSuccess{"clearCacheSuccess"};
 
 } // namespace Notifications

@@ -9,7 +9,7 @@ class settingViewController : public TableScreen
 public:
     settingViewController();
 
-    // The opener. The caches are cleared by it, when it is the More tab.
+    // The opener. The caches are cleared by it, when it is 我的.
     void delegate(QObject *opener) { m_delegate = opener; }
     // Opens the certification page, or the login. No row leads there.
     void tapRealNameAuthLabelGesR();
