@@ -105,8 +105,7 @@ void LoginViewController::answered(const Attempt &attempt, const LoginLibraryRep
 // False when the login could not be stored: then nobody is logged in.
 bool LoginViewController::complete(const Attempt &attempt, const LoginLibraryReply &reply)
 {
-    if (attempt.throughOtherService)
-        OtherServices::markLogin(attempt.account);
+    if (attempt.throughOtherService) OtherServices::markLogin(attempt.account);
     if (!session()->keepOfficialLogin(attempt.account, attempt.password, reply)) return false;
     LoginAndRegister::announceLogin(this, reply, attempt.account, false);
     if (session()->delegate() && !attempt.throughOtherService) session()->delegate()->ZVLoginCallBack();

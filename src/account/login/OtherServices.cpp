@@ -27,10 +27,7 @@ const OtherService *find(int type)
     return service == all().end() ? nullptr : &*service;
 }
 
-void markLogin(const QString &accountName)
-{
-    UserDefaults::standard().set(loginMark(accountName), true);
-}
+void markLogin(const QString &accountName) { UserDefaults::standard().set(loginMark(accountName), true); }
 
 // Earlier versions stored it under the bare name.
 bool isLoginMarked(const QString &accountName)
