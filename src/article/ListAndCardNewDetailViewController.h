@@ -94,14 +94,14 @@ private:
 
     // The way on to a recommended article.
     void expush_mothed(const News &item);
-    void chongzhi();
+    void chongzhi(); // to the recharge, when the reader lacks coins
 
     // What the page asks for.
     void fulfil(const PageWish &wish);
     bool isCovered() const;
     void selectedTagesWithName(const QString &tag);
     void present(ViewController *screen);
-    void CreateICarouselWithIndex(int index);
+    void CreateICarouselWithIndex(int index); // shows the pictures
     void praiseOrStep(int type);
     void tellVerdict(const QString &script);
 

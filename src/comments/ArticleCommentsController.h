@@ -25,6 +25,7 @@ public:
     void readAllComment() override;
 
     RecordList<CommentRow> *comments() { return &m_rows; }
+    // Or unfolds it.
     Q_INVOKABLE void fold(const QString &commentId);
     // Opens the bar for an answer to a comment, or to one of its replies.
     Q_INVOKABLE void huiFuCLick(const QString &commentId);

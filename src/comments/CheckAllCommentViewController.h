@@ -26,11 +26,13 @@ public:
     // The bar: made when the reader begins to write, gone after each send.
     InputBoxView *textView() const { return m_textView; }
 
+    // Shows all replies, or folds them again.
     Q_INVOKABLE void readMoreSubComments(const QString &commentId);
     Q_INVOKABLE void replyBtnPressed(const QString &commentId);
     // Tells everybody who answers replies, this screen among them.
     Q_INVOKABLE void respondToReply(const QString &commentId, const QString &replyId);
     Q_INVOKABLE void fradeKeyBoardView();
+    // The way back, also that of the bar's arrow.
     Q_INVOKABLE void swipePress();
 
     void sendMessageWithString(const QString &text) override;

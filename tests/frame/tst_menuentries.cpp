@@ -163,7 +163,7 @@ void TestMenuEntries::barHidesOnlyWhenToldAndInSight()
     menu->showOrHiddenMenuView(1);
     QVERIFY(bar->isHidden());
 
-    // An article that was slow to come opens below the list behind "more", whose only way out is the bar.
+    // An article that was slow to come opens below the list behind 更多, whose only way out is the bar.
     window.lay(menu->getMoreMenuView());
     window.lay(bar);
     menu->showOrHiddenMenuView(0);

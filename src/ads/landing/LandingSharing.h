@@ -18,6 +18,7 @@ public:
     void shareBtnClick();
     // Opens the panel for this record.
     void onCommodityDoShare(const AppShareObject &record);
+    // Closes it.
     void onCommodityDoShareDown();
     void shareBtnClickedWithTag(int tag);
 

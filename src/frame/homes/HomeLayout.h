@@ -2,6 +2,7 @@
 
 #include <QRectF>
 #include <core/records/Part.h>
+#include <core/widgets/MenuPlace.h>
 #include <kit/storage/Bundle.h>
 #include <kit/text/Values.h>
 
@@ -10,7 +11,7 @@ namespace HomeLayout {
 
 enum Type { Drawer = 0, Grid = 1, Community = 2 };
 
-constexpr QRectF aboveBar(0, 0, 320, 519), barFrame(0, 519, 320, 49);
+constexpr QRectF aboveBar(0, 0, 320, 519), barFrame(0, 519, 320, MenuPlace::menuHeight);
 
 // Anything but the grid and the community home is the drawer's.
 inline Type present()

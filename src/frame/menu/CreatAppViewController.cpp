@@ -5,8 +5,8 @@
 #include "ZVMenuConfiguration.h"
 
 #include <core/service/NetEngine.h>
+#include <core/widgets/MenuPlace.h>
 #include <core/widgets/Toasts.h>
-#include <frame/homes/HomeLayout.h>
 #include <kit/web/PageText.h>
 #include <session/Endpoints.h>
 
@@ -45,7 +45,7 @@ bool CreatAppViewController::isStartPage(const QString &address) const
 void CreatAppViewController::showAsStartPage(bool isStart)
 {
     backBtn()->setHidden(isStart);
-    setBottomRoom(isStart ? HomeLayout::barFrame.height() : 0);
+    setBottomRoom(isStart ? MenuPlace::menuHeight : 0);
     // The reader may have taken the bar elsewhere while the page was on its way.
     ZVMenuConfiguration *menu = ZVMenuConfiguration::sharedZVMenuConfiguration();
     if (childControllers().contains(menu->getMainMenuView())) menu->showOrHiddenMenuView(isStart ? 0 : 1);

@@ -1,7 +1,6 @@
 #include "MenuPage.h"
 
 #include <core/widgets/MenuPlace.h>
-#include <frame/homes/HomeLayout.h>
 
 WebDescription menuPageDescription(const ZVMenu &menu, WebScreen *screen)
 {
@@ -12,7 +11,7 @@ WebDescription menuPageDescription(const ZVMenu &menu, WebScreen *screen)
     const CustomNav::Button backButton{.action = [screen] { screen->back(); }, .hidden = !closes};
     const CustomNav::Button closeButton{closes ? CustomNav::Action(toTheList) : nullptr, u"关闭"_s};
     return {.nav = CustomNav::menuCommonCustomNav(menu.title, screen, backButton, closeButton),
-            .bottomRoom = closes ? 0 : HomeLayout::barFrame.height(),
+            .bottomRoom = MenuPlace::roomForMenu(menu.menuLevel()),
             .pageName = u"menu page"_s,
             .start = PageRequest{menu.value},
             .close = toTheList};

@@ -20,9 +20,9 @@ public:
         Home = 0,
         WebPage = 1,
         Chat = 2,
-        MorePage = 3,
+        MorePage = 3, // 我的
         Coins = 4,
-        MoreList = 6,
+        MoreList = 6, // 更多
         Contribution = 7,
         Lottery = 10,
         Square = 11,

@@ -15,7 +15,6 @@
 #include <core/widgets/MenuPlace.h>
 #include <core/widgets/OtherApp.h>
 #include <core/widgets/Toasts.h>
-#include <frame/homes/HomeLayout.h>
 #include <kit/screens/PhoneWindow.h>
 
 namespace {
@@ -57,9 +56,8 @@ void ZVMenuCommonViewController::show(ViewController *screen, const ZVMenu &menu
 void ZVMenuCommonViewController::toChat(const ZVMenu &menu)
 {
     if (!menu.isOverWindow()) AppContext::shared().position = AppContext::ChatIsRoot;
-    const double barHeight = menu.isOverWindow() ? 0 : HomeLayout::barFrame.height();
-    show(ChatDoors::open().chat(menu.title, configuration()->discoverNavColor(), barHeight,
-                                menu.isOverWindow()),
+    show(ChatDoors::open().chat(menu.title, configuration()->discoverNavColor(),
+                                MenuPlace::roomForMenu(menu.menuLevel()), menu.isOverWindow()),
          menu);
 }
 

@@ -16,12 +16,12 @@ public:
     static bool showsAScreen(const ZVMenu &menu);
 
     static void toChat(const ZVMenu &menu);
-    static void toMorePage(const ZVMenu &menu);
-    static void toMoreList();
+    static void toMorePage(const ZVMenu &menu); // 我的
+    static void toMoreList();                   // 更多
     static void toSquare(const ZVMenu &menu);
     static void toShop(const ZVMenu &menu);
     static void toPromotionWall(const ZVMenu &menu);
-    static void toTouGao(const ZVMenu &menu);
+    static void toTouGao(const ZVMenu &menu); // the form for contributions
     static void toCoins(const ZVMenu &menu);
     // The coins' home with what is new in it. Without `back` it has no way back.
     static ViewController *coinHome(std::function<void()> back = {});
@@ -32,6 +32,6 @@ public:
     static void show(ViewController *screen, const ZVMenu &menu);
     // Takes away the screen that an entry has laid over the window, if there is one.
     static void closeOverlay(ScreenList::Slide slide = ScreenList::Slide::None);
-    // After a screen that needed the whole window: the list behind "more" and the bar lie over it again.
+    // After a screen that needed the whole window: the list behind 更多 and the bar lie over it again.
     static void restoreMainMenu();
 };

@@ -122,5 +122,5 @@ void ZVMenuConfiguration::point(qint64 type, bool shown)
     followPoints();
 }
 
-// "More" has a point as long as an entry behind it has one.
+// 更多 has a point as long as an entry behind it has one.
 void ZVMenuConfiguration::followPoints() { m_bar.point(ZVMenu::MoreList, m_more.isPointed()); }

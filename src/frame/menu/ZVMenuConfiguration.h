@@ -21,9 +21,10 @@ class ZVMenuConfiguration : public QObject
 public:
     static ZVMenuConfiguration *sharedZVMenuConfiguration();
     // Makes the shared menu from other entries than those of ZVMCOne.plist. Those of level 0 make the bar,
-    // the others the list behind "more".
+    // the others the list behind 更多.
     static ZVMenuConfiguration *configure(const QList<ZVMenu> &menus);
 
+    // The colour of the chat's bars.
     void setDiscoverNavColor(const QColor &color) { m_color = color; }
     QColor discoverNavColor() const { return m_color; }
     void customFaceStyle(int style);
@@ -34,21 +35,22 @@ public:
     bool hasMainMenu() const { return m_bar.count() > 0; }
     // The bar: one view, moved from host to host.
     MenuViewController *getMainMenuView() { return &m_bar; }
-    // The page behind "more"; none when the menu has no such entry.
+    // The list behind 更多; none when the menu has no such entry.
     MenuViewController *getMoreMenuView() { return m_bar.rowOf(ZVMenu::MoreList) < 0 ? nullptr : &m_more; }
 
     // As if the reader had tapped the home entry.
     void selectedHome() { choose(m_bar.rowOf(ZVMenu::Home)); }
     // 1 hides the bar, 0 shows it; anything else leaves it. A bar under another screen is out of sight
-    // already: it stays as it is, to leave and return together with its host. Below the list behind "more" it
+    // already: it stays as it is, to leave and return together with its host. Below the list behind 更多 it
     // stays too, whatever opens under that list.
     void showOrHiddenMenuView(int hidden);
 
-    // The points: true hides.
+    // The points: true hides. This one stands at 我的; 更多 has one while an entry behind it has.
     void showorHiddenMoreAlertPoint(bool hidden) { point(ZVMenu::MorePage, !hidden); }
     void showorHiddenChatYellowPoint(bool hidden) { point(ZVMenu::Chat, !hidden); }
     // On the entry for the coins' home; on the lottery's only in a menu without one.
     void showorHiddenGoldPoint(bool hidden);
+    // On the square's entry in the bar, and on that behind 更多.
     void showorHiddenSquareAlertPoint(bool hidden) { m_bar.point(ZVMenu::Square, !hidden); }
     void ZVMCShowOrHiddenSubSquareAlertPoint(bool hidden);
 

@@ -36,6 +36,7 @@ protected:
     void viewWillAppear() override;
 
 private:
+    // Pushes the screen in which the row's item is read; the check has been passed.
     void expush_mothed(const NewsRow &row);
 
     Origin m_origin;

@@ -6,7 +6,7 @@
 
 struct BSAPIResponse;
 
-// The compact More screen's way to recommend the app: one short link serves all targets, and the long address
+// Recommends the app from the compact form of 我的: one short link serves all targets, and the long address
 // where that cannot be had. What is shared is also posted to the square.
 class ShareAppViewController : public InvitationPage
 {
