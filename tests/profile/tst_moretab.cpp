@@ -48,7 +48,7 @@ bool isOn(CornerStand &phone, const QString &title)
 
 } // namespace
 
-// The More tab in both its forms, and the settings behind it.
+// 我的 in both its forms, and the settings behind it.
 class TestMoreTab : public NewsTest
 {
     Q_OBJECT
