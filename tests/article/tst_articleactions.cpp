@@ -212,6 +212,15 @@ void TestArticleActions::favouriteFollowsTheReader()
     NotificationCenter::instance().post(Notifications::loginIn);
     QTRY_VERIFY(open.isSet());
     QVERIFY(isCollected(news));
+    // The same reader logs in once more after his session was refused.
+    elsewhere.toggle();
+    QTRY_VERIFY(!elsewhere.isSet());
+    NotificationCenter::instance().post(Notifications::loginIn);
+    QTRY_VERIFY(!open.isSet());
+    elsewhere.toggle();
+    QTRY_VERIFY(elsewhere.isSet());
+    NotificationCenter::instance().post(Notifications::loginIn);
+    QTRY_VERIFY(open.isSet());
 
     stand->fail("QueryFavorite", {Failure::Html, 200});
     open.fqQueryFavorite();

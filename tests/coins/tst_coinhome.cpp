@@ -3,6 +3,7 @@
 
 #include <QJsonArray>
 #include <QJsonDocument>
+#include <QSignalSpy>
 #include <coins/games/ECWebViewController.h>
 #include <coins/home/CoinFigures.h>
 #include <coins/home/MainCoinController.h>
@@ -10,6 +11,7 @@
 #include <core/doors/AdvertisingDoors.h>
 #include <kit/device/AppState.h>
 #include <kit/storage/PropertyList.h>
+#include <session/FileUtil.h>
 
 using platform::Failure;
 
@@ -223,6 +225,13 @@ void TestCoinHome::figuresFollowTheSession()
     NotificationCenter::instance().post(Notifications::loginIn, {}, {{"AccountType", "1"}});
     QTest::qWait(50);
     QCOMPARE(phone.platform.requests("GetSummary").size(), asked);
+
+    // Who registers can keep his id, and begins once all the same.
+    UserCoins coins;
+    const QSignalSpy beginnings(&coins, &UserCoins::begun);
+    FileUtil::changeUserInfo({{"LOGINSTATUS", "YES"}, {"LOGINUSERID", phone.user()}});
+    NotificationCenter::instance().post(Notifications::loginIn, {}, {{"AccountType", "0"}});
+    QCOMPARE(beginnings.count(), 1);
 }
 
 void TestCoinHome::failedLoadOffersAnother()

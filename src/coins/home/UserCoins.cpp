@@ -3,33 +3,22 @@
 #include "../GMFileUtil.h"
 #include "../GoldModule.h"
 
-#include <core/state/Notifications.h>
 #include <core/state/PresentUser.h>
 #include <core/state/UserControl.h>
 #include <kit/text/JsonText.h>
 #include <session/LoginAndRegister.h>
 
-UserCoins::UserCoins() : m_userId(UserControl::userId())
+UserCoins::UserCoins()
 {
-    // The same account has logged in once more, and what failed before may succeed now. This is looked at
-    // before the next observer takes over the id of another user, who needs no second beginning.
-    NotificationCenter::instance().observe(Notifications::loginIn, this, [this](const Notification &login) {
-        const bool isOfficial = login.userInfo.value(u"AccountType"_s) == u"0"_s;
-        if (isOfficial && m_userId == UserControl::userId()) begin();
+    PresentUser::followLogins(this, [this](bool isAnother) {
+        if (isAnother) {
+            m_summary = m_guestCoins = {};
+            GoldModule::keepUserBalance({});
+            Q_EMIT userChanged();
+        }
+        m_receiver = std::make_unique<QObject>();
+        Q_EMIT begun();
     });
-    PresentUser::follow(this, [this] {
-        m_userId = UserControl::userId();
-        m_summary = m_guestCoins = {};
-        GoldModule::keepUserBalance({});
-        Q_EMIT userChanged();
-        begin();
-    });
-}
-
-void UserCoins::begin()
-{
-    m_receiver = std::make_unique<QObject>();
-    Q_EMIT begun();
 }
 
 // Without a user there is nothing to ask.

@@ -37,10 +37,8 @@ private:
         int asked = 0, answered = 0; // how often they were asked for; the latest of these with figures
     };
 
-    void begin();
     void ask(const QString &key, Figures &figures, std::function<void()> done);
 
-    QString m_userId;
     Figures m_summary, m_guestCoins;
     std::unique_ptr<QObject> m_receiver = std::make_unique<QObject>();
 };

@@ -21,7 +21,7 @@ Favorite::Favorite(const QString &newsId, Memory memory, QObject *parent)
 {
     recall();
     // Whoever logs in to collect it may have done so before.
-    PresentUser::follow(this, [this] {
+    PresentUser::followLogins(this, [this](bool) {
         recall();
         fqQueryFavorite();
     });

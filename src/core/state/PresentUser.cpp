@@ -18,9 +18,17 @@ PresentUser::PresentUser(std::function<void()> left) : m_id(UserControl::userId(
 
 void PresentUser::follow(QObject *context, std::function<void()> changed)
 {
+    followLogins(context, [changed = std::move(changed)](bool isAnother) {
+        if (isAnother) changed();
+    });
+}
+
+void PresentUser::followLogins(QObject *context, std::function<void(bool)> loggedIn)
+{
     const auto look = [known = std::make_shared<std::pair<bool, QString>>(presentReader()),
-                       changed = std::move(changed)](const Notification &) {
-        if (std::exchange(*known, presentReader()) != *known) changed();
+                       loggedIn = std::move(loggedIn)](const Notification &) {
+        const bool isAnother = std::exchange(*known, presentReader()) != *known;
+        if (isAnother || UserControl::hasCerUserLogin()) loggedIn(isAnother);
     };
     for (const NotificationName change : {Notifications::loginIn, Notifications::loginOut})
         NotificationCenter::instance().observe(change, context, look);
