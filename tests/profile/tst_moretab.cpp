@@ -118,6 +118,8 @@ void TestMoreTab::pointShowsUntilTheRowIsTapped()
     FrameDoors::open().hideMorePoint = [&] { ++hidden; };
     ProfileDoors::open().myComments = screenCalled("comments");
     QVERIFY(phone.logIn());
+    UserDefaults::standard().set(UserControl::userId(), "1"); // by an earlier version
+    QCOMPARE(AccountMarks::mark(UserControl::userId()), "1");
     const std::pair<QVariant, bool> marks[] = {
         {"2", false}, {"1", true}, {"2", true}, {"0", false}, {"1", true}};
     for (const auto &[mark, shown] : marks) {
@@ -130,6 +132,8 @@ void TestMoreTab::pointShowsUntilTheRowIsTapped()
     QCOMPARE(NewMoreViewController().userCell()->alertPoint(), QRectF(75, 5, 8, 8));
 
     QVERIFY(leadsTo(phone, "user row", "comments") && !phone->item("point:reader"));
+    UserDefaults::standard().synchronize();
+    UserDefaults::standard().reload();
     QVERIFY(!AccountMarks::mark(UserControl::userId()).isValid());
     QCOMPARE(hidden, 1);
 }
