@@ -57,8 +57,8 @@
 #include <shop/MyOrderViewController.h>
 #include <shop/ZVADWallViewController.h>
 #include <shop/ZVTWLinkContentViewController.h>
+#include <square/HDSquare.h>
 #include <square/data/HDCoreDataHelper.h>
-#include <square/data/HDSquare.h>
 #include <square/data/HDUserDefault.h>
 #include <square/pages/HPPersonalInfoViewController.h>
 

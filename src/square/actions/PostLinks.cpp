@@ -5,9 +5,9 @@
 #include <core/widgets/OtherApp.h>
 #include <core/widgets/PhoneCall.h>
 #include <session/LoginAndRegister.h>
+#include <square/SquareRouter.h>
 #include <square/data/HDCommonCore.h>
 #include <square/data/HDUserDefault.h>
-#include <square/data/SquareRouter.h>
 
 namespace {
 

@@ -11,11 +11,11 @@
 #include <kit/storage/Bundle.h>
 #include <kit/storage/UserDefaults.h>
 #include <kit/text/Values.h>
+#include <square/HDSquare.h>
+#include <square/SquareRouter.h>
 #include <square/data/HDCommonCore.h>
 #include <square/data/HDHttpRequest.h>
-#include <square/data/HDSquare.h>
 #include <square/data/HDUserDefault.h>
-#include <square/data/SquareRouter.h>
 #include <square/writing/HDShareInputView.h>
 
 namespace {

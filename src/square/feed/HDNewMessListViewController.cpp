@@ -1,9 +1,9 @@
 #include "HDNewMessListViewController.h"
 
 #include <kit/screens/NavigationController.h>
+#include <square/HDSquare.h>
+#include <square/SquareRouter.h>
 #include <square/data/HDCommonCore.h>
-#include <square/data/HDSquare.h>
-#include <square/data/SquareRouter.h>
 #include <square/text/SquareText.h>
 
 HDNewMessListViewCell HDNewMessListViewCell::of(const SquareMessage &message)

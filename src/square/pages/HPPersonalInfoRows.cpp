@@ -12,7 +12,7 @@
 #include <kit/Log.h>
 #include <kit/screens/NavigationController.h>
 #include <session/LoginAndRegister.h>
-#include <square/data/SquareRouter.h>
+#include <square/SquareRouter.h>
 
 QList<QStringList> HPPersonalInfoViewController::itemNameList() const
 {

@@ -4,7 +4,7 @@
 #include <core/web/bridges/RedEnvelopeCommands.h>
 #include <kit/Log.h>
 #include <session/Endpoints.h>
-#include <square/data/HDSquare.h>
+#include <square/HDSquare.h>
 
 namespace {
 

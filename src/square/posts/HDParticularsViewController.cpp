@@ -6,8 +6,8 @@
 #include <kit/Clock.h>
 #include <kit/dialogs/Alert.h>
 #include <kit/screens/NavigationController.h>
+#include <square/HDSquare.h>
 #include <square/data/HDHttpRequest.h>
-#include <square/data/HDSquare.h>
 #include <square/data/HDUserDefault.h>
 
 namespace {

@@ -2,10 +2,10 @@
 
 #include <core/service/NetEngine.h>
 #include <kit/screens/NavigationController.h>
+#include <square/HDSquare.h>
 #include <square/actions/PostService.h>
 #include <square/data/HDCommonCore.h>
 #include <square/data/HDHttpRequest.h>
-#include <square/data/HDSquare.h>
 
 namespace {
 

@@ -8,9 +8,9 @@
 #include <core/widgets/HeldSign.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/text/Values.h>
+#include <square/HDSquare.h>
 #include <square/data/HDCommonCore.h>
 #include <square/data/HDHttpRequest.h>
-#include <square/data/HDSquare.h>
 #include <square/data/HDUserDefault.h>
 
 namespace {

@@ -3,7 +3,7 @@
 #include <QObject>
 #include <QPointer>
 #include <QtQmlIntegration/qqmlintegration.h>
-#include <square/data/SquareRouter.h>
+#include <square/SquareRouter.h>
 
 // Introduces the user of a page: icon, name, level and mood, and the way to a conversation.
 class UserPageHeader : public QObject

@@ -10,10 +10,10 @@
 #include <kit/screens/NavigationController.h>
 #include <kit/storage/Files.h>
 #include <kit/text/TextCut.h>
+#include <square/HDSquare.h>
+#include <square/SquareRouter.h>
 #include <square/data/HDCommonCore.h>
-#include <square/data/HDSquare.h>
 #include <square/data/HDUserDefault.h>
-#include <square/data/SquareRouter.h>
 
 namespace {
 

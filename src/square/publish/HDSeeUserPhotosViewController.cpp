@@ -3,7 +3,7 @@
 #include <kit/Clock.h>
 #include <kit/dialogs/Alert.h>
 #include <kit/screens/NavigationController.h>
-#include <square/data/HDSquare.h>
+#include <square/HDSquare.h>
 #include <square/viewer/SquareZoom.h>
 
 namespace {

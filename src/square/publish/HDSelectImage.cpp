@@ -1,9 +1,10 @@
 #include "HDSelectImage.h"
 
+#include "HDCacheManager.h"
+
 #include <kit/Background.h>
 #include <kit/look/Photos.h>
 #include <kit/storage/Files.h>
-#include <square/data/HDCacheManager.h>
 #include <square/data/HDCommonCore.h>
 #include <square/data/HDUserDefault.h>
 

@@ -1,7 +1,7 @@
 #include "HDSelectedPhotoViewController.h"
 
 #include <kit/screens/NavigationController.h>
-#include <square/data/HDSquare.h>
+#include <square/HDSquare.h>
 
 namespace {
 

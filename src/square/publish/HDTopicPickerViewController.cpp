@@ -5,8 +5,8 @@
 #include <kit/screens/NavigationController.h>
 #include <kit/storage/UserDefaults.h>
 #include <kit/text/Values.h>
+#include <square/HDSquare.h>
 #include <square/data/HDHttpRequest.h>
-#include <square/data/HDSquare.h>
 #include <square/data/HDUserDefault.h>
 
 namespace {

@@ -5,8 +5,8 @@
 #include <kit/dialogs/Hud.h>
 #include <kit/look/ImageStore.h>
 #include <kit/screens/NavigationController.h>
+#include <square/HDSquare.h>
 #include <square/data/HDCommonCore.h>
-#include <square/data/HDSquare.h>
 #include <square/data/records/HDNoticeMain.h>
 
 namespace {

@@ -17,8 +17,8 @@
 #include <platform/server/World.h>
 #include <platform/shop/Orders.h>
 #include <session/Endpoints.h>
+#include <square/SquareRouter.h>
 #include <square/data/HDCoreDataHelper.h>
-#include <square/data/SquareRouter.h>
 
 // All screens of the app and the ways to them, for stories that visit each.
 namespace Screens {

@@ -3,7 +3,7 @@
 
 #include <QAbstractItemModelTester>
 #include <QSignalSpy>
-#include <square/data/HDSquare.h>
+#include <square/HDSquare.h>
 #include <square/feed/HDMenuView.h>
 #include <square/feed/HDMicroshareViewController.h>
 #include <square/feed/HDNewMessListViewController.h>

@@ -12,7 +12,7 @@
 #include <kit/look/ImageStore.h>
 #include <kit/screens/NavigationController.h>
 #include <session/SilentLogin.h>
-#include <square/data/HDSquare.h>
+#include <square/HDSquare.h>
 #include <square/publish/HDPublishViewController.h>
 #include <square/publish/HDSeeUserPhotosViewController.h>
 #include <square/publish/HDTopicPickerViewController.h>

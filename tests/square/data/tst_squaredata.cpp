@@ -4,10 +4,10 @@
 #include <QDir>
 #include <QSignalSpy>
 #include <kit/storage/Files.h>
-#include <square/data/HDCacheManager.h>
 #include <square/data/HDCommonCore.h>
 #include <square/data/HDHttpRequest.h>
 #include <square/data/records/HDNoticeMain.h>
+#include <square/publish/HDCacheManager.h>
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "HDSquare.h"
 
-#include "HDUserDefault.h"
 #include "SquareRouter.h"
+#include <square/data/HDUserDefault.h>
 
 #include <core/doors/ProfileDoors.h>
 #include <core/state/UserControl.h>

@@ -1,7 +1,7 @@
 #include "SquareRouter.h"
 
-#include "HDCommonCore.h"
 #include "HDSquare.h"
+#include <square/data/HDCommonCore.h>
 
 #include <core/doors/AccountDoors.h>
 #include <core/doors/AdvertisingDoors.h>
