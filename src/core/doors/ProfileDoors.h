@@ -8,7 +8,7 @@ class MorePage : public ViewController
     Q_OBJECT
 public:
     using ViewController::ViewController;
-    // Builds the rows anew.
+    // Shows the user anew; the flag says whether that user may publish.
     virtual void CombinedData(int flag) = 0;
     virtual void showAlertPoint() = 0;
 };
