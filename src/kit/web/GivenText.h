@@ -23,7 +23,8 @@ public:
     // Written, or no longer wanted.
     void dropTicket() { m_ticket.clear(); }
 
-    // Whether the web view speaks of the text with this address.
+    // Whether the web view, at the end of a load, speaks of the text with this address. The first one tells
+    // how it writes the base address, and is remembered.
     bool isMeant(const QString &address);
 
 private:

@@ -175,7 +175,9 @@ private:
     QHash<QString, std::function<HttpHeaders()>> m_originHeaders;
 
     PageRequest m_request;
-    bool m_held = false; // it waits for the credential, or is a POST that waits for its answer
+    // It waits for the credential, or is a POST that waits for its answer. Also after forgetPages, until the
+    // next load: nothing of the former reader's may arrive.
+    bool m_held = false;
     GivenText m_text;
     int m_loads = 0; // what was put off is dropped when the next one begins
     PageTrip m_trip; // the main frame's latest
