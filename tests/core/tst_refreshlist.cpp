@@ -1,6 +1,7 @@
 #include "Sample.h"
 #include "TestMain.h"
 
+#include <QAnimationDriver>
 #include <core/lists/RefreshList.h>
 #include <kit/Clock.h>
 #include <kit/screens/RecordList.h>
@@ -44,6 +45,23 @@ struct NumberList
     QQuickItem *view;
 };
 
+// Too busy to show more of an animation than its end.
+class BusyPhone : public QAnimationDriver
+{
+public:
+    BusyPhone() { install(); }
+    void showEnd()
+    {
+        QCoreApplication::processEvents(); // now it begins
+        m_time += 1'000;
+        advance();
+    }
+    qint64 elapsed() const override { return m_time; }
+
+private:
+    qint64 m_time = 0;
+};
+
 } // namespace
 
 // Lists that are pulled down to refresh and go on at their end.
@@ -61,6 +79,7 @@ private Q_SLOTS:
     void nextPagesComeOneByOneUntilTheLast();
     void captionsAreTheOwners();
     void olderRowsComeInAboveAndNothingMoves();
+    void wheelReachesTheEndsPastRowsNotYetMade();
     void emptyFaceDoesWhatItsOwnerChose();
 };
 
@@ -214,6 +233,29 @@ void TestRefreshList::olderRowsComeInAboveAndNothingMoves()
     QCOMPARE(list.top("row 71"), 0.0);
     list.rows.insert(0, 70);
     QCOMPARE(list.top("row 71"), 0.0);
+}
+
+void TestRefreshList::wheelReachesTheEndsPastRowsNotYetMade()
+{
+    BusyPhone busy;
+    NumberList list(0, 0);
+    QList<int> numbers{2}; // a high row at each end, and low ones between them
+    while (numbers.size() < 60) numbers.append(int(numbers.size()) * 3);
+    numbers.append(5);
+    list.rows.replace(numbers);
+    const auto y = [&](const char *name) { return list.view->property(name).toDouble(); };
+    const auto turn = [&](int notches) {
+        list.phone.turnWheel(notches);
+        busy.showEnd();
+    };
+    turn(5);
+    turn(-6);
+    QCOMPARE(y("contentY"), y("originY"));
+    QCOMPARE(list.top("row 2"), 0.0);
+    turn(5);
+    turn(100);
+    QCOMPARE(y("contentY") + y("height"), y("originY") + y("contentHeight"));
+    QCOMPARE(list.top("row 5"), 568.0 - 90);
 }
 
 void TestRefreshList::emptyFaceDoesWhatItsOwnerChose()

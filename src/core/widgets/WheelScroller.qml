@@ -26,6 +26,17 @@ MouseArea {
         ahead = 0;
     }
 
+    // A list guesses the heights of rows that it has not made. Once it makes them, its edge may lie further on.
+    function moveTo(wanted: real) {
+        for (let looks = 0; looks < 5; ++looks) {
+            const first = list.originY - list.topMargin;
+            const last = list.originY + list.contentHeight + list.bottomMargin - list.height;
+            const place = Math.max(first, Math.min(wanted, last));
+            if (place === list.contentY) return;
+            list.contentY = place;
+        }
+    }
+
     acceptedButtons: Qt.NoButton
     onWheel: wheel => {
         wheel.accepted = wheel.angleDelta.y !== 0 && !list.dragging;
@@ -37,9 +48,7 @@ MouseArea {
         const step = followed - Math.round(ahead);
         if (step === 0) return;
         followed -= step;
-        const first = list.originY - list.topMargin;
-        const last = list.originY + list.contentHeight + list.bottomMargin - list.height;
-        list.contentY = Math.max(first, Math.min(list.contentY + step, last));
+        moveTo(list.contentY + step);
     }
 
     NumberAnimation { id: glide; target: scroller; property: "ahead"; to: 0; easing.type: Easing.OutCubic }
