@@ -56,7 +56,7 @@ qsizetype rowsThatSay(const QString &text)
 
 // The app in a process of its own, on the phone and beside the platform of the test that has started it. It
 // is killed in the middle of its work.
-class Victim : public QObject
+class Victim : public NewsTest
 {
     Q_OBJECT
 
@@ -141,7 +141,7 @@ void letSomebodyWrite(Story &phone, const QString &text)
 } // namespace
 
 // The system ends the app without a word, as it does when memory is short.
-class TestSuddenEnd : public QObject
+class TestSuddenEnd : public NewsTest
 {
     Q_OBJECT
 
@@ -244,7 +244,7 @@ void TestSuddenEnd::orderIsPaidOnce()
 
 int main(int argc, char **argv)
 {
-    return runTest(argc, argv, []() -> std::unique_ptr<QObject> {
+    return runTest(argc, argv, []() -> std::unique_ptr<NewsTest> {
         if (qEnvironmentVariableIsSet("VICTIM_HOME")) return std::make_unique<Victim>();
         return std::make_unique<TestSuddenEnd>();
     });
