@@ -17,7 +17,7 @@ struct EarnGoldDelegate
 };
 
 // The tasks by which coins are earned: a grid of tiles that lies in the coins' home. It asks for them once,
-// when it is made, and lays them out again by itself after a login and a logout.
+// when it is made, and lays them out again by itself for another reader.
 class EarnGoldScrollView : public ViewController
 {
     Q_OBJECT
