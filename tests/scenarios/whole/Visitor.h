@@ -99,11 +99,9 @@ public:
     {
         if (story->item(u"slide"_s) || pressesWayOut(attempt)) return;
         Screens::clickOnForm(story, "close");
-        // A text that fills the screen shows its bar when it is pulled down, a picture at a tap that no
-        // second one follows, for two would zoom.
-        story->swipe(0, 200);
-        QTest::qWait(300);
-        if (pressesWayOut(attempt)) return;
+        // A text that fills the screen shows its bar when it is pulled down: a tap could open the next one. A
+        // picture shows it at a tap that no second one follows, for two would zoom.
+        if (!story->item(u"pictures"_s)) return story->swipe(0, 200);
         QTest::mouseClick(story->view(), Qt::LeftButton, {}, {160, 284});
         QTest::qWait(400);
     }
