@@ -4,6 +4,7 @@
 #include "LandingRules.h"
 
 #include <core/state/PresentUser.h>
+#include <core/state/UserControl.h>
 #include <core/web/bridges/RedEnvelopeCommands.h>
 #include <core/web/rules/OwnPages.h>
 #include <core/widgets/Toasts.h>
@@ -22,8 +23,6 @@ QString titleOf(const Landing &landing)
     if (!landing.title.isEmpty()) return landing.title;
     return landing.isRedBonus ? u"红包"_s : u"推广"_s;
 }
-
-QString customer() { return session()->isUserOfficialLogin() ? session()->getUserID() : QString(); }
 
 // Whoever opens the page may have put its reader into the address. His session can have expired by the time
 // of the load; another reader gets his own page then, and a guest nobody's. None: it names nobody.
@@ -53,7 +52,7 @@ ViewController *presentLandingPage(const Landing &landing, bool animated)
 
 ZVAdvertisementDetailsViewController::ZVAdvertisementDetailsViewController(const Landing &landing)
     : WebScreen(titleOf(landing)), m_landing(landing), m_ownAddress(forPresentReader(landing.url)),
-      m_customer(customer()), m_handOver(this, Endpoints::environment()), m_sharing(this),
+      m_customer(UserControl::officialUserId()), m_handOver(this, Endpoints::environment()), m_sharing(this),
       m_ownerChat(this, [this](const QString &text) { showMessage(text); })
 {
     describe({.nav = makeBar(),
@@ -79,7 +78,7 @@ void ZVAdvertisementDetailsViewController::viewDidLoad()
 // Who logs in here goes on from the page on which he did.
 void ZVAdvertisementDetailsViewController::followReader()
 {
-    const QString former = std::exchange(m_customer, customer());
+    const QString former = std::exchange(m_customer, UserControl::officialUserId());
     if (former.isEmpty() || former == m_customer) return;
     m_strUpURL.clear();
     OwnPages::forgetCookies();

@@ -15,15 +15,13 @@ ShopBridge::Manner withColor(ShopBridge::Manner manner)
     return manner;
 }
 
-QString presentCustomer() { return session()->isUserOfficialLogin() ? session()->getUserID() : QString(); }
-
 } // namespace
 
 ShopBridge::ShopBridge(WebScreen *screen, Manner manner)
     : m_screen(screen), m_manner(withColor(std::move(manner))), m_handOver(screen, m_manner.addresses.prefix),
       m_payments(screen, {m_manner.addresses, m_manner.color, m_manner.checksBinding}),
       m_ownerChat(screen, [](const QString &text) { Toasts::displayHudError(text); }),
-      m_customer(presentCustomer())
+      m_customer(UserControl::officialUserId())
 {
     PresentUser::follow(this, [this] { followUser(); });
     screen->page()->addRule(this, [this](const PageNavigation &navigation) { return decide(navigation); });
@@ -107,7 +105,7 @@ void ShopBridge::giveUser()
 // Where a visitor can buy, he goes on from the page on which he has logged in.
 void ShopBridge::followUser()
 {
-    const QString former = std::exchange(m_customer, presentCustomer());
+    const QString former = std::exchange(m_customer, UserControl::officialUserId());
     const bool goesOnAfterLogin = m_manner.rows.contains(ShopRow::Purchase);
     if (former == m_customer || !m_manner.start || (former.isEmpty() && goesOnAfterLogin)) return;
     m_payURL.clear();

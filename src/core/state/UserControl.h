@@ -16,6 +16,8 @@ QString applicationContext();
 QString userId();
 // Whether an official account is logged in.
 bool hasCerUserLogin();
+// The id of its user; empty for a guest.
+QString officialUserId();
 std::optional<UserMessage> currentUserMessage();
 // The same when it is this user's. Until it has arrived after a login: the id alone, with null texts.
 UserMessage profileOfCurrentUser();

@@ -38,8 +38,6 @@ ColumnCell cellOf(const Part &part, bool pointed)
             .pointed = pointed};
 }
 
-QString presentReader() { return UserControl::hasCerUserLogin() ? UserControl::userId() : QString(); }
-
 } // namespace
 
 bool ColumnCell::isReddish() const
@@ -94,14 +92,14 @@ void FirstLevelColumns::choose(int row)
 
 void FirstLevelColumns::load()
 {
-    m_owner = presentReader();
+    m_owner = UserControl::officialUserId();
     show(DatabaseOperation::allpartsWithParentId(Part::firstLevel()));
     ask();
 }
 
 void FirstLevelColumns::ask()
 {
-    m_reader = presentReader();
+    m_reader = UserControl::officialUserId();
     m_question = std::make_unique<QObject>();
     setState(State::Asking);
     ReaderRights::ask(m_question.get(), [this](const ReaderRights::Rights &rights) {
@@ -165,7 +163,7 @@ void FirstLevelColumns::newsCame(const QVariantMap &message)
 void FirstLevelColumns::followReader()
 {
     redraw();
-    if (presentReader() != m_reader) ask();
+    if (UserControl::officialUserId() != m_reader) ask();
 }
 
 void FirstLevelColumns::setState(State state)
