@@ -12,6 +12,7 @@
 #include <chat/store/Conversations.h>
 #include <chat/store/SMCoreDataUtile.h>
 #include <chat/store/UnreadCounters.h>
+#include <core/writing/KeptText.h>
 #include <kit/dialogs/Alert.h>
 
 namespace {
