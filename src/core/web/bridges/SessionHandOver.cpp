@@ -5,6 +5,7 @@
 #include <core/web/screen/WebScreen.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/text/JsonText.h>
+#include <kit/web/WebProfile.h>
 #include <session/Endpoints.h>
 #include <session/LoginAndRegister.h>
 #include <session/SessionNames.h>
@@ -54,8 +55,11 @@ AddressRule SessionHandOver::loginCheck()
             [this](const PageNavigation &navigation) { checkLogin(navigation.address); }};
 }
 
+// What has led here is a redirection. Out of the cache it would lead here again at each step back, also when
+// the session is valid: the reader would go round in circles.
 void SessionHandOver::checkLogin(const QString &address)
 {
+    WebProfile::switchCacheOff();
     const QString callback = Address::after(u"callback="_s, address);
     if (callback.isEmpty()) return;
     open(u"http://"_s + m_hostPrefix + callback);
