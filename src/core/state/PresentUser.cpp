@@ -27,7 +27,8 @@ void PresentUser::followLogins(QObject *context, std::function<void(bool)> logge
 {
     const auto look = [known = std::make_shared<std::pair<bool, QString>>(presentReader()),
                        loggedIn = std::move(loggedIn)](const Notification &) {
-        const bool isAnother = std::exchange(*known, presentReader()) != *known;
+        const auto former = std::exchange(*known, presentReader());
+        const bool isAnother = former != *known;
         if (isAnother || UserControl::hasCerUserLogin()) loggedIn(isAnother);
     };
     for (const NotificationName change : {Notifications::loginIn, Notifications::loginOut})

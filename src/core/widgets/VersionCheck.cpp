@@ -1,8 +1,7 @@
 #include "VersionCheck.h"
 
-#include <core/service/NetEngine.h>
-
 #include <QJsonObject>
+#include <core/service/NetEngine.h>
 #include <core/web/AdsViewController.h>
 #include <kit/device/OutsideApps.h>
 #include <kit/dialogs/Alert.h>
