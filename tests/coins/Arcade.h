@@ -35,27 +35,6 @@ struct Arcade : PlatformPageStand
         show(GoldModule::appearPresentLotteryViewWithLogin(host, "#3978b3", [this] { ++exits; }));
         return arrivesAt("/lottInfo/list?appId=");
     }
-    // Really presses it: the way back skips pages that only a script has left.
-    bool presses(const QString &id)
-    {
-        const QString middle = valueOf(u"document.getElementById('%1').scrollIntoView({block: 'nearest'});"
-                                       "(r => (r.x + r.width / 2) + ' ' + (r.y + r.height / 2))"
-                                       "(document.getElementById('%1').getBoundingClientRect())"_s.arg(id));
-        const QPointF onPage(middle.section(' ', 0, 0).toDouble(), middle.section(' ', 1).toDouble());
-        ends.clear();
-        QTest::mouseClick(phone.view(), Qt::LeftButton, {}, (onPage + QPointF(0, 64)).toPoint());
-        return !onPage.isNull();
-    }
-    // A page that has not been painted yet takes no presses.
-    bool pressLeadsTo(const QString &id, const QString &part)
-    {
-        for (int attempt = 0; attempt < 10; ++attempt) {
-            if (!presses(id)) return false;
-            if (QTest::qWaitFor([&] { return !ends.isEmpty() || screen->page()->isLoading(); }, 1'000))
-                return arrivesAt(part);
-        }
-        return false;
-    }
     // Past the web view, so that the test knows when the bridge has had it.
     bool isAskedFor(const QString &address, PageNavigation::Asker asker = PageNavigation::Asker::Page,
                     PageNavigation::Kind kind = PageNavigation::Kind::Link)

@@ -49,23 +49,6 @@ struct CashierStand : PlatformPageStand
         connect(screen->page(), &WebPage::loadEnded, this, [this](const LoadEnd &end) { ends += end; });
         return arrivesAt("/cashier/pay");
     }
-    bool taps(const char *button, const QString &part)
-    {
-        ends.clear();
-        return clicks(button) && arrivesAt(part);
-    }
-    // A real click: the way back passes over pages that a script has left.
-    bool clicks(const QString &id)
-    {
-        const QStringList place = valueOf(u"(r => (r.x + r.width / 2) + ' ' + (r.y + r.height / 2))"
-                                          "(document.getElementById('%1').getBoundingClientRect())"_s.arg(id))
-                                      .split(' ');
-        if (place.size() != 2) return false;
-        const double barHeight = 64;
-        QTest::mouseClick(phone.view(), Qt::LeftButton, {},
-                          {int(place[0].toDouble()), int(place[1].toDouble() + barHeight)});
-        return true;
-    }
 
     platform::ShopOrder order;
     QStringList posts;
@@ -94,7 +77,8 @@ void TestOnlinePayment::leavingInTheMiddleLeavesTheOrderOpen()
         QJsonDocument::fromJson(stand.platform.requests("PayViaOnline").first().body).object();
     QVERIFY(sent["subject"] == "\"绿茶\"" && sent["clientType"] == "ios" && sent["notifyUrl"] == "(null)");
 
-    QVERIFY(stand.taps("ways", "/cashier/ways") && stand.goesBackTo("/cashier/pay") && stand.posts.isEmpty());
+    QVERIFY(stand.pressLeadsTo("ways", "/cashier/ways") && stand.goesBackTo("/cashier/pay") &&
+            stand.posts.isEmpty());
     QVERIFY(stand.phone.tap("back") && stand.isClosed());
     QCOMPARE(stand.posts, {"false"});
     QCOMPARE(stand.told, {false});

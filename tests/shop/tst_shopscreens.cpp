@@ -59,18 +59,6 @@ struct ShopStand : PlatformPageStand
         show(shop);
         return arrivesAt(list);
     }
-    // With the finger: the web engine steps back only to pages that the reader has left by a tap.
-    bool presses(const QString &link, const QString &part)
-    {
-        const QStringList place =
-            valueOf(u"(r => r.x + r.width / 2 + ' ' + (r.y + r.height / 2))"
-                    "(document.getElementById('%1').getBoundingClientRect())"_s.arg(link))
-                .split(u' ');
-        ends.clear();
-        const QPointF at = phone.item("shop page")->mapToScene({place[0].toDouble(), place[1].toDouble()});
-        QTest::mouseClick(phone.view(), Qt::LeftButton, {}, at.toPoint());
-        return arrivesAt(part);
-    }
     bool opensPayment(const QString &goods)
     {
         return follows(goods, "CommodityDetail") && follows("buy", "CreateOrder") &&
@@ -457,8 +445,8 @@ void TestShopScreens::expiredSessionIsNoObstacle()
 void TestShopScreens::wayBackLeadsOutAfterAnExpiredSession()
 {
     ShopStand stand;
-    QVERIFY(stand.logIn() && stand.opensShop(MenuLevel::List) && stand.presses("orders", "MyOrderList"));
-    QVERIFY(stand.presses("goods1001", "MyOrderDetail"));
+    QVERIFY(stand.logIn() && stand.opensShop(MenuLevel::List) && stand.pressLeadsTo("orders", "MyOrderList"));
+    QVERIFY(stand.pressLeadsTo("goods1001", "MyOrderDetail"));
     stand.platform.expireSessions();
     constexpr int enough = 8;
     for (int steps = 0; steps < enough && stand.returns == 0; ++steps) {

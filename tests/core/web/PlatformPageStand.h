@@ -83,6 +83,27 @@ struct PlatformPageStand : SessionStand
         follow(link);
         return arrivesAt(part);
     }
+    // Really presses it: the way back skips pages that only a script has left.
+    bool presses(const QString &id)
+    {
+        const QString middle = valueOf(u"document.getElementById('%1').scrollIntoView({block: 'nearest'});"
+                                       "(r => (r.x + r.width / 2) + ' ' + (r.y + r.height / 2))"
+                                       "(document.getElementById('%1').getBoundingClientRect())"_s.arg(id));
+        const QPointF onPage(middle.section(' ', 0, 0).toDouble(), middle.section(' ', 1).toDouble());
+        ends.clear();
+        QTest::mouseClick(phone.view(), Qt::LeftButton, {}, (onPage + QPointF(0, 64)).toPoint());
+        return !onPage.isNull();
+    }
+    // A page that has not been painted yet takes no presses.
+    bool pressLeadsTo(const QString &id, const QString &part)
+    {
+        for (int attempt = 0; attempt < 10; ++attempt) {
+            if (!presses(id)) return false;
+            if (QTest::qWaitFor([&] { return !ends.isEmpty() || screen->page()->isLoading(); }, 1'000))
+                return arrivesAt(part);
+        }
+        return false;
+    }
     bool goesBackTo(const QString &part)
     {
         ends.clear();
