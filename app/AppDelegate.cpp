@@ -25,7 +25,7 @@
 #include <core/state/Notifications.h>
 #include <core/state/SystemConfiguration.h>
 #include <core/state/UserControl.h>
-#include <core/widgets/VersionCheck.h>
+#include <core/widgets/outside/VersionCheck.h>
 #include <frame/homes/HomeLayout.h>
 #include <frame/launch/CGlodalManager.h>
 #include <frame/launch/LaunchImageTransition.h>

@@ -6,7 +6,7 @@
 #include <core/state/AppContext.h>
 #include <core/state/Notifications.h>
 #include <core/state/UserControl.h>
-#include <core/widgets/OtherApp.h>
+#include <core/widgets/outside/OtherApp.h>
 #include <frame/homes/HomeLayout.h>
 #include <frame/menu/ZVMenuCommonViewController.h>
 #include <frame/menu/ZVMenuCustormViewController.h>

@@ -5,7 +5,7 @@
 #include <core/doors/AccountDoors.h>
 #include <core/service/NetEngine.h>
 #include <core/state/UserControl.h>
-#include <core/widgets/WayBack.h>
+#include <core/widgets/bar/WayBack.h>
 #include <kit/dialogs/Alert.h>
 #include <kit/storage/Bundle.h>
 #include <session/LoginAndRegister.h>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <core/widgets/CustomNav.h>
+#include <core/widgets/bar/CustomNav.h>
 #include <kit/screens/ViewController.h>
 
 // The app's icon and version, and the ways to the feedback conversation and to the publisher's card.

@@ -17,8 +17,8 @@
 #include <core/state/DefaultsKeys.h>
 #include <core/state/UserControl.h>
 #include <core/web/InAppBrowser.h>
-#include <core/widgets/PhoneCall.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
+#include <core/widgets/outside/PhoneCall.h>
 #include <kit/device/OutsideApps.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/screens/PhoneWindow.h>

@@ -4,7 +4,7 @@
 #include "PagePictures.h"
 #include "TextSize.h"
 
-#include <core/widgets/PhoneCall.h>
+#include <core/widgets/outside/PhoneCall.h>
 #include <kit/device/Device.h>
 #include <kit/storage/Files.h>
 #include <kit/storage/UserDefaults.h>

@@ -9,7 +9,7 @@
 #include <core/reading/Favorite.h>
 #include <core/reading/ReaderVerdict.h>
 #include <core/records/people/Author.h>
-#include <core/widgets/CustomNav.h>
+#include <core/widgets/bar/CustomNav.h>
 #include <core/writing/input/InputBoxView.h>
 
 // The article screen: the platform's page between a title bar and the comment bar, and below the page, in one

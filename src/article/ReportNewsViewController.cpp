@@ -1,7 +1,7 @@
 #include "ReportNewsViewController.h"
 
 #include <core/service/NetEngine.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 #include <kit/Clock.h>
 #include <kit/device/Keyboard.h>
 #include <kit/dialogs/Hud.h>

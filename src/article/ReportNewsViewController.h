@@ -1,7 +1,7 @@
 #pragma once
 
 #include <core/records/News.h>
-#include <core/widgets/CustomNav.h>
+#include <core/widgets/bar/CustomNav.h>
 #include <kit/screens/ViewController.h>
 
 struct BSAPIResponse;

@@ -4,7 +4,7 @@
 
 #include <core/lists/BaseTableViewController.h>
 #include <core/lists/NewsRow.h>
-#include <core/widgets/CustomNav.h>
+#include <core/widgets/bar/CustomNav.h>
 #include <kit/screens/RecordList.h>
 
 class WebPage;

@@ -5,7 +5,7 @@
 #include "recharge/CashViewController.h"
 
 #include <core/state/UserControl.h>
-#include <core/widgets/LibraryHuds.h>
+#include <core/widgets/notices/LibraryHuds.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/text/JsonText.h>
 #include <kit/text/Values.h>

@@ -3,7 +3,7 @@
 #include "GMFileUtil.h"
 
 #include <core/state/UserControl.h>
-#include <core/widgets/HeldSign.h>
+#include <core/widgets/notices/HeldSign.h>
 #include <kit/screens/ViewController.h>
 #include <kit/text/JsonText.h>
 

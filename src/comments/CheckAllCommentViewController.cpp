@@ -3,7 +3,7 @@
 #include <core/records/Records.h>
 #include <core/service/NetEngine.h>
 #include <core/state/Notifications.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 #include <kit/NotificationCenter.h>
 #include <kit/device/Device.h>
 #include <kit/screens/NavigationController.h>

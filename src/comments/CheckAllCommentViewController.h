@@ -4,7 +4,7 @@
 
 #include <core/lists/BaseTableViewController.h>
 #include <core/records/News.h>
-#include <core/widgets/CustomNav.h>
+#include <core/widgets/bar/CustomNav.h>
 #include <core/writing/CommentComposer.h>
 #include <kit/screens/RecordList.h>
 

@@ -4,7 +4,7 @@
 #include <core/doors/FrameDoors.h>
 #include <core/service/NetEngine.h>
 #include <core/state/UserControl.h>
-#include <core/widgets/MenuPlace.h>
+#include <core/widgets/bar/MenuPlace.h>
 #include <kit/storage/Bundle.h>
 #include <kit/storage/Files.h>
 #include <kit/text/JsonText.h>

@@ -7,7 +7,7 @@
 #include <core/pictures/camera/CameraScreen.h>
 #include <core/state/UserControl.h>
 #include <core/uploads/ZenvorUploadPool.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 #include <kit/Background.h>
 #include <kit/device/AppState.h>
 #include <kit/device/PhotoAlbum.h>

@@ -4,7 +4,7 @@
 #include <QVariantMap>
 #include <core/formats/Money.h>
 #include <core/state/PresentUser.h>
-#include <core/widgets/HeldSign.h>
+#include <core/widgets/notices/HeldSign.h>
 #include <kit/dialogs/Alert.h>
 #include <kit/screens/NavigationController.h>
 #include <memory>

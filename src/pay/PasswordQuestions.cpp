@@ -3,7 +3,7 @@
 #include "ZhiFuGMFileUtil.h"
 
 #include <core/state/UserControl.h>
-#include <core/widgets/HeldSign.h>
+#include <core/widgets/notices/HeldSign.h>
 #include <kit/storage/UserDefaults.h>
 #include <kit/text/JsonText.h>
 

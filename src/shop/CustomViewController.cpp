@@ -1,8 +1,8 @@
 #include "CustomViewController.h"
 
 #include <core/service/NetEngine.h>
-#include <core/widgets/MenuPlace.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/bar/MenuPlace.h>
+#include <core/widgets/notices/Toasts.h>
 
 CustomViewController::CustomViewController(const QString &titleName)
     : WebScreen(titleName), m_bridge(this, manner()),

@@ -1,6 +1,6 @@
 #include "ZVADWallViewController.h"
 
-#include <core/widgets/MenuPlace.h>
+#include <core/widgets/bar/MenuPlace.h>
 #include <session/LoginAndRegister.h>
 
 ZVADWallViewController::ZVADWallViewController(const QString &titleName, MenuLevel level)

@@ -5,7 +5,7 @@
 
 #include <core/doors/ProfileDoors.h>
 #include <core/state/UserControl.h>
-#include <core/widgets/MenuPlace.h>
+#include <core/widgets/bar/MenuPlace.h>
 #include <kit/screens/NavigationController.h>
 #include <square/feed/HDMicroshareViewController.h>
 

@@ -2,7 +2,7 @@
 #include "TestMain.h"
 
 #include <core/state/UserControl.h>
-#include <core/widgets/CustomNav.h>
+#include <core/widgets/bar/CustomNav.h>
 
 namespace {
 

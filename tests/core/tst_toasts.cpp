@@ -1,7 +1,7 @@
 #include "Sample.h"
 #include "TestMain.h"
 
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 #include <kit/Clock.h>
 
 class TestToasts : public NewsTest

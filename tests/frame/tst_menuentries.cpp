@@ -3,7 +3,7 @@
 
 #include <QAbstractItemModelTester>
 #include <QTemporaryDir>
-#include <core/widgets/OtherApp.h>
+#include <core/widgets/outside/OtherApp.h>
 #include <frame/launch/CGlodalManager.h>
 #include <frame/menu/CreatAppViewController.h>
 #include <frame/menu/ZVMenuConfiguration.h>

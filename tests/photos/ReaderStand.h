@@ -12,7 +12,7 @@
 #include <core/files/FileManagement.h>
 #include <core/records/Records.h>
 #include <core/service/NetEngine.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 #include <kit/network/Reachability.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/storage/UserDefaults.h>

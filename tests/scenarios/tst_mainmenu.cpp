@@ -10,8 +10,8 @@
 #include <core/doors/SquareDoors.h>
 #include <core/state/AppContext.h>
 #include <core/state/Notifications.h>
-#include <core/widgets/Toasts.h>
-#include <core/widgets/WayBack.h>
+#include <core/widgets/bar/WayBack.h>
+#include <core/widgets/notices/Toasts.h>
 #include <frame/menu/ZVMenuCommonViewController.h>
 #include <frame/menu/ZVMenuCustormViewController.h>
 #include <kit/device/OutsideApps.h>

@@ -5,7 +5,7 @@
 #include "ZVMessageInputView.h"
 
 #include <core/lists/RefreshList.h>
-#include <core/widgets/CustomNav.h>
+#include <core/widgets/bar/CustomNav.h>
 #include <core/writing/KeptText.h>
 
 class Hud;

@@ -1,8 +1,8 @@
 #include "PublisherInformationViewController.h"
 
 #include <core/service/NetEngine.h>
-#include <core/widgets/Toasts.h>
-#include <core/widgets/WayBack.h>
+#include <core/widgets/bar/WayBack.h>
+#include <core/widgets/notices/Toasts.h>
 
 namespace {
 

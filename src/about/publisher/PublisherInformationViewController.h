@@ -2,7 +2,7 @@
 
 #include "PublisherLookup.h"
 
-#include <core/widgets/CustomNav.h>
+#include <core/widgets/bar/CustomNav.h>
 #include <kit/screens/ViewController.h>
 
 // The app's own, plainer page about its publisher: two panels of text, and nothing to tap.

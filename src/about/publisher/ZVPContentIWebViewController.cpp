@@ -1,6 +1,6 @@
 #include "ZVPContentIWebViewController.h"
 
-#include <core/widgets/WayBack.h>
+#include <core/widgets/bar/WayBack.h>
 #include <kit/Log.h>
 
 ZVPContentIWebViewController::ZVPContentIWebViewController(const QString &urlString, const QColor &color)

@@ -3,9 +3,9 @@
 #include "ZVPContentIWebViewController.h"
 #include "ZVPINetEngine.h"
 
-#include <core/widgets/PhoneCall.h>
-#include <core/widgets/Toasts.h>
-#include <core/widgets/WayBack.h>
+#include <core/widgets/bar/WayBack.h>
+#include <core/widgets/notices/Toasts.h>
+#include <core/widgets/outside/PhoneCall.h>
 #include <kit/Clock.h>
 #include <kit/Log.h>
 #include <kit/device/OutsideApps.h>

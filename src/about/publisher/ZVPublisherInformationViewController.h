@@ -4,7 +4,7 @@
 #include "PublisherLookup.h"
 #include "ZVPublisherInfo.h"
 
-#include <core/widgets/CustomNav.h>
+#include <core/widgets/bar/CustomNav.h>
 #include <kit/screens/ViewController.h>
 
 // The publisher's card: logo, name, introduction and contacts. Numbers are dialled and the home page is

@@ -7,7 +7,7 @@
 #include <core/state/UserControl.h>
 #include <core/web/bridges/RedEnvelopeCommands.h>
 #include <core/web/rules/OwnPages.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 #include <kit/screens/PhoneWindow.h>
 #include <session/Endpoints.h>
 #include <session/LoginAndRegister.h>

@@ -1,6 +1,6 @@
 #include "ZVADGloble.h"
 
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 #include <kit/device/Device.h>
 #include <session/LoginAndRegister.h>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <core/widgets/CustomNav.h>
+#include <core/widgets/bar/CustomNav.h>
 #include <kit/screens/ViewController.h>
 
 // A last look at a photo of the album before it is sent.

@@ -7,7 +7,7 @@
 #include <chat/input/NobSWEmoticonsKeyboard.h>
 #include <core/pictures/album/AlbumPicker.h>
 #include <core/pictures/camera/CameraScreen.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 #include <kit/look/Photos.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/screens/PhoneWindow.h>

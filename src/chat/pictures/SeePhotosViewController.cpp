@@ -1,7 +1,7 @@
 #include "SeePhotosViewController.h"
 
 #include <QFile>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 #include <kit/Background.h>
 #include <kit/dialogs/Alert.h>
 #include <kit/look/ImageStore.h>

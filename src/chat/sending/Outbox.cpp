@@ -10,7 +10,7 @@
 #include <chat/store/ChatTexts.h>
 #include <chat/store/Conversations.h>
 #include <chat/store/SMCoreDataUtile.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 #include <kit/Clock.h>
 #include <session/SessionNames.h>
 

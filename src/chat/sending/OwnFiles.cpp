@@ -4,7 +4,7 @@
 #include <chat/pictures/NRTPhoto.h>
 #include <chat/services/ZVCommunicationApi.h>
 #include <chat/store/ChatNames.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 #include <kit/Background.h>
 #include <kit/look/Photos.h>
 #include <kit/text/Base64.h>

@@ -4,7 +4,7 @@
 #include "ViewInfo.h"
 
 #include <chat/input/HoldToTalk.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 #include <kit/Background.h>
 #include <kit/device/AudioPlayer.h>
 #include <kit/storage/Files.h>

@@ -4,7 +4,7 @@
 #include "../GoldModuleCommHelp.h"
 
 #include <core/state/UserControl.h>
-#include <core/widgets/WayBack.h>
+#include <core/widgets/bar/WayBack.h>
 #include <kit/dialogs/Alert.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/text/JsonText.h>

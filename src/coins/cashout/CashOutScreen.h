@@ -4,7 +4,7 @@
 
 #include <core/forms/FormScreen.h>
 #include <core/state/PresentUser.h>
-#include <core/widgets/HeldSign.h>
+#include <core/widgets/notices/HeldSign.h>
 #include <session/ServiceLibrary.h>
 
 // One of the screens on which coins are cashed out. They stand on each other above the coins' home, wear the

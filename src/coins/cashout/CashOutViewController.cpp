@@ -3,7 +3,7 @@
 #include "EntePasswordViewController.h"
 
 #include <core/doors/PaymentDoors.h>
-#include <core/widgets/LibraryHuds.h>
+#include <core/widgets/notices/LibraryHuds.h>
 #include <kit/screens/NavigationController.h>
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include "WDResultViewController.h"
 
-#include <core/widgets/LibraryHuds.h>
+#include <core/widgets/notices/LibraryHuds.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/storage/Bundle.h>
 

@@ -5,7 +5,7 @@
 
 #include <QJsonArray>
 #include <core/state/Notifications.h>
-#include <core/widgets/LibraryHuds.h>
+#include <core/widgets/notices/LibraryHuds.h>
 #include <kit/screens/NavigationController.h>
 
 SelectBankViewController::SelectBankViewController(const GMInitParameters &parameters)

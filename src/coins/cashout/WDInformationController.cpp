@@ -3,7 +3,7 @@
 #include "CashOutViewController.h"
 
 #include <QLocale>
-#include <core/widgets/LibraryHuds.h>
+#include <core/widgets/notices/LibraryHuds.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/text/Values.h>
 

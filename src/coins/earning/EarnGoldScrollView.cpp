@@ -8,7 +8,7 @@
 #include <core/records/Records.h>
 #include <core/state/PresentUser.h>
 #include <core/state/UserControl.h>
-#include <core/widgets/LibraryHuds.h>
+#include <core/widgets/notices/LibraryHuds.h>
 #include <kit/storage/Files.h>
 #include <kit/storage/PropertyList.h>
 #include <kit/text/JsonText.h>

@@ -4,7 +4,7 @@
 #include <core/records/Records.h>
 #include <core/state/PresentUser.h>
 #include <core/state/UserControl.h>
-#include <core/widgets/LibraryHuds.h>
+#include <core/widgets/notices/LibraryHuds.h>
 #include <kit/text/JsonText.h>
 #include <session/LoginAndRegister.h>
 

@@ -3,7 +3,7 @@
 #include "GameAddress.h"
 
 #include <core/state/Notifications.h>
-#include <core/widgets/MenuPlace.h>
+#include <core/widgets/bar/MenuPlace.h>
 #include <kit/screens/NavigationController.h>
 
 namespace {

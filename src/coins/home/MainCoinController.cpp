@@ -8,7 +8,7 @@
 #include <QJsonArray>
 #include <core/state/Notifications.h>
 #include <core/state/UserControl.h>
-#include <core/widgets/MenuPlace.h>
+#include <core/widgets/bar/MenuPlace.h>
 #include <kit/device/AppState.h>
 #include <kit/network/Reachability.h>
 #include <kit/screens/OnDisplay.h>

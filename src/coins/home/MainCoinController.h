@@ -7,8 +7,8 @@
 #include "UserCoins.h"
 
 #include <core/lists/PullRefreshTableViewController.h>
-#include <core/widgets/CustomNav.h>
-#include <core/widgets/HeldSign.h>
+#include <core/widgets/bar/CustomNav.h>
+#include <core/widgets/notices/HeldSign.h>
 #include <kit/web/WebPage.h>
 
 class EarnGoldScrollView;

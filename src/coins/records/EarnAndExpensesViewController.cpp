@@ -7,7 +7,7 @@
 
 #include <core/records/Records.h>
 #include <core/state/Notifications.h>
-#include <core/widgets/HeldSign.h>
+#include <core/widgets/notices/HeldSign.h>
 #include <kit/Clock.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/text/JsonText.h>

@@ -7,7 +7,7 @@
 #include <core/lists/PullRefreshTableViewController.h>
 #include <core/lists/RefreshList.h>
 #include <core/state/PresentUser.h>
-#include <core/widgets/CustomNav.h>
+#include <core/widgets/bar/CustomNav.h>
 #include <kit/screens/RecordList.h>
 
 class TitleMenu;

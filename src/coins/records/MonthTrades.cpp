@@ -5,7 +5,7 @@
 #include "TradeFiles.h"
 
 #include <core/state/PresentUser.h>
-#include <core/widgets/HeldSign.h>
+#include <core/widgets/notices/HeldSign.h>
 #include <kit/screens/ViewController.h>
 #include <kit/text/JsonText.h>
 

@@ -8,7 +8,7 @@
 #include <core/state/Notifications.h>
 #include <core/state/PresentUser.h>
 #include <core/state/UserControl.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/screens/PhoneWindow.h>
 #include <kit/text/Values.h>

@@ -5,7 +5,7 @@
 
 #include <core/doors/CoinDoors.h>
 #include <core/state/Notifications.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 #include <kit/device/Device.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/text/Values.h>

@@ -2,7 +2,7 @@
 
 #include "FormField.h"
 
-#include <core/widgets/CustomNav.h>
+#include <core/widgets/bar/CustomNav.h>
 #include <kit/screens/ViewController.h>
 
 // A screen with a bar and fields, shown by FormPage.qml or, with a layout of its own, FormFrame.qml. Its

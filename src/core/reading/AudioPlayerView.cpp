@@ -2,7 +2,7 @@
 
 #include <core/service/NetEngine.h>
 #include <core/state/Notifications.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 #include <kit/NotificationCenter.h>
 #include <kit/dialogs/Hud.h>
 

@@ -4,7 +4,7 @@
 #include <core/service/NetEngine.h>
 #include <core/state/PresentUser.h>
 #include <core/state/UserControl.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 
 namespace {
 

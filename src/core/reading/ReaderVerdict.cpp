@@ -3,7 +3,7 @@
 #include <core/database/DatabaseOperation.h>
 #include <core/service/NetEngine.h>
 #include <core/state/UserControl.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 
 ReaderVerdict::ReaderVerdict(const QString &newsId, QObject *parent) : QObject(parent), m_newsId(newsId)
 {

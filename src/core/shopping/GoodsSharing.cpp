@@ -4,7 +4,7 @@
 #include <core/state/UserControl.h>
 #include <core/web/screen/WebScreen.h>
 #include <core/widgets/Pictures.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 
 GoodsSharing::GoodsSharing(WebScreen *screen, Manner manner)
     : m_screen(screen), m_manner(std::move(manner)),

@@ -3,7 +3,7 @@
 #include "SharedGoods.h"
 
 #include <core/web/bridges/PageSharePanel.h>
-#include <core/widgets/CustomNav.h>
+#include <core/widgets/bar/CustomNav.h>
 
 // The button with which a shop's container shares what it shows, and the way from there to the other app. The
 // screen keeps it as a member, and puts the button in its bar.

@@ -3,7 +3,7 @@
 #include <core/state/PresentUser.h>
 #include <core/state/UserControl.h>
 #include <core/web/rules/OwnPages.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 #include <session/LoginAndRegister.h>
 #include <session/SessionNames.h>
 

@@ -7,8 +7,8 @@
 #include <core/sharing/ParamDic.h>
 #include <core/state/UserControl.h>
 #include <core/web/screen/WebScreen.h>
-#include <core/widgets/LibraryHuds.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/LibraryHuds.h>
+#include <core/widgets/notices/Toasts.h>
 #include <kit/dialogs/Alert.h>
 #include <kit/dialogs/Hud.h>
 #include <kit/screens/NavigationController.h>

@@ -3,7 +3,7 @@
 #include <core/doors/ProfileDoors.h>
 #include <core/service/NetEngine.h>
 #include <core/state/UserControl.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 #include <kit/dialogs/Hud.h>
 #include <kit/text/Values.h>
 #include <memory>

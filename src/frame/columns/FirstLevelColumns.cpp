@@ -9,7 +9,7 @@
 #include <core/state/Notifications.h>
 #include <core/state/PresentUser.h>
 #include <core/state/UserControl.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 #include <kit/Log.h>
 #include <kit/NotificationCenter.h>
 #include <kit/network/Reachability.h>

@@ -2,7 +2,7 @@
 
 #include <QRectF>
 #include <core/records/Part.h>
-#include <core/widgets/MenuPlace.h>
+#include <core/widgets/bar/MenuPlace.h>
 #include <kit/storage/Bundle.h>
 #include <kit/text/Values.h>
 

@@ -2,7 +2,7 @@
 
 #include "HomeLayout.h"
 
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 #include <kit/screens/DrawerController.h>
 
 LeftRootViewController::LeftRootViewController(QObject *parent)

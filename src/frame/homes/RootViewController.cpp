@@ -5,7 +5,7 @@
 #include <core/doors/ShopDoors.h>
 #include <core/state/AppContext.h>
 #include <core/state/Notifications.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 #include <frame/menu/ZVMenuCommonViewController.h>
 #include <frame/menu/ZVMenuConfiguration.h>
 #include <kit/NotificationCenter.h>

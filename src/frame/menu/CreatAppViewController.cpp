@@ -5,8 +5,8 @@
 #include "ZVMenuConfiguration.h"
 
 #include <core/service/NetEngine.h>
-#include <core/widgets/MenuPlace.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/bar/MenuPlace.h>
+#include <core/widgets/notices/Toasts.h>
 #include <kit/web/PageText.h>
 #include <session/Endpoints.h>
 

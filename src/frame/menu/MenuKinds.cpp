@@ -5,7 +5,7 @@
 #include "ZVMenuCustormViewController.h"
 
 #include <algorithm>
-#include <core/widgets/OtherApp.h>
+#include <core/widgets/outside/OtherApp.h>
 
 const MenuKind &MenuKind::of(qint64 type)
 {

@@ -1,6 +1,6 @@
 #include "MenuPage.h"
 
-#include <core/widgets/MenuPlace.h>
+#include <core/widgets/bar/MenuPlace.h>
 
 WebDescription menuPageDescription(const ZVMenu &menu, WebScreen *screen)
 {

@@ -12,9 +12,9 @@
 #include <core/service/NetEngine.h>
 #include <core/state/AppContext.h>
 #include <core/state/UserControl.h>
-#include <core/widgets/MenuPlace.h>
-#include <core/widgets/OtherApp.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/bar/MenuPlace.h>
+#include <core/widgets/notices/Toasts.h>
+#include <core/widgets/outside/OtherApp.h>
 #include <kit/screens/PhoneWindow.h>
 
 namespace {

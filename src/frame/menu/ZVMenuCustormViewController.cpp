@@ -3,7 +3,7 @@
 #include "MenuPage.h"
 #include "ZVMenuCommonViewController.h"
 
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 
 ZVMenuCustormViewController::ZVMenuCustormViewController(const ZVMenu &menu) : WebScreen(menu.title)
 {

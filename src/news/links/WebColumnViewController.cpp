@@ -1,7 +1,7 @@
 #include "WebColumnViewController.h"
 
 #include <QUrl>
-#include <core/widgets/PhoneCall.h>
+#include <core/widgets/outside/PhoneCall.h>
 
 namespace {
 

@@ -5,7 +5,7 @@
 #include "SegmentView.h"
 
 #include <core/doors/ReadingDoors.h>
-#include <core/widgets/CustomNav.h>
+#include <core/widgets/bar/CustomNav.h>
 #include <kit/screens/RecordList.h>
 
 struct Notification;

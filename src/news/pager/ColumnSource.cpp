@@ -4,7 +4,7 @@
 
 #include <core/database/DatabaseOperation.h>
 #include <core/service/NetEngine.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include <QJsonObject>
 #include <core/database/DatabaseOperation.h>
 #include <core/state/UserControl.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 #include <news/pager/ChangedItems.h>
 #include <news/pager/ColumnLayout.h>
 #include <news/pager/ColumnMarks.h>

@@ -3,7 +3,7 @@
 #include <core/doors/FrameDoors.h>
 #include <core/records/Records.h>
 #include <core/service/NetEngine.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 #include <kit/screens/NavigationController.h>
 
 SearchViewController::SearchViewController(QObject *parent)

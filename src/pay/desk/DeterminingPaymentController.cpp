@@ -3,8 +3,8 @@
 #include "CoinPayment.h"
 #include "PayRequestViewController.h"
 
-#include <core/widgets/HeldSign.h>
-#include <core/widgets/WayBack.h>
+#include <core/widgets/bar/WayBack.h>
+#include <core/widgets/notices/HeldSign.h>
 #include <kit/dialogs/Alert.h>
 
 namespace {

@@ -4,7 +4,7 @@
 #include "../password/SetPayPasswordQuestionViewController.h"
 
 #include <core/state/Notifications.h>
-#include <core/widgets/WayBack.h>
+#include <core/widgets/bar/WayBack.h>
 #include <kit/dialogs/Alert.h>
 #include <kit/text/Values.h>
 

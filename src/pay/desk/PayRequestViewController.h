@@ -2,7 +2,7 @@
 
 #include "../GoldPayment.h"
 
-#include <core/widgets/CustomNav.h>
+#include <core/widgets/bar/CustomNav.h>
 #include <kit/Clock.h>
 
 // How a payment with coins has ended. After a paid one the reader is taken back to the host by himself, or

@@ -1,7 +1,7 @@
 #include "PayBaseWebViewController.h"
 
 #include <core/forms/FormScreen.h>
-#include <core/widgets/LibraryHuds.h>
+#include <core/widgets/notices/LibraryHuds.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/storage/Bundle.h>
 #include <session/Endpoints.h>

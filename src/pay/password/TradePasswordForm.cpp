@@ -2,8 +2,8 @@
 
 #include <core/formats/Money.h>
 #include <core/state/UserControl.h>
-#include <core/widgets/LibraryHuds.h>
-#include <core/widgets/WayBack.h>
+#include <core/widgets/bar/WayBack.h>
+#include <core/widgets/notices/LibraryHuds.h>
 #include <kit/Clock.h>
 #include <kit/dialogs/Alert.h>
 #include <kit/text/JsonText.h>

@@ -4,7 +4,7 @@
 
 #include <core/formats/CommUtils.h>
 #include <core/state/UserControl.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 #include <profile/table/TableScreen.h>
 
 namespace {

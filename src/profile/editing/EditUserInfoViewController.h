@@ -1,7 +1,7 @@
 #pragma once
 
 #include <core/state/PresentUser.h>
-#include <core/widgets/WayBack.h>
+#include <core/widgets/bar/WayBack.h>
 #include <core/writing/input/GrowingField.h>
 
 // The page on which the user writes a new nickname or signature. Limits count UTF-16 units.

@@ -4,7 +4,7 @@
 #include <QUrl>
 #include <core/service/NetEngine.h>
 #include <core/state/UserControl.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 #include <kit/Background.h>
 #include <kit/Log.h>
 #include <kit/look/Photos.h>

@@ -2,7 +2,7 @@
 
 #include <QImage>
 #include <core/records/people/UserMessage.h>
-#include <core/widgets/CustomNav.h>
+#include <core/widgets/bar/CustomNav.h>
 #include <kit/screens/ViewController.h>
 
 // The user's photo, nickname, sex and signature. A photo or a sex shows as soon as it is chosen, and stays on

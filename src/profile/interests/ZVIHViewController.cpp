@@ -2,7 +2,7 @@
 
 #include <core/records/Records.h>
 #include <core/state/PresentUser.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 #include <kit/dialogs/Alert.h>
 #include <kit/dialogs/Hud.h>
 #include <kit/text/Values.h>

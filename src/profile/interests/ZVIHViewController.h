@@ -2,7 +2,7 @@
 
 #include "ZVInterests.h"
 
-#include <core/widgets/CustomNav.h>
+#include <core/widgets/bar/CustomNav.h>
 #include <kit/screens/RecordList.h>
 
 // One interest tag of the picker.

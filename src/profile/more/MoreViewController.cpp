@@ -7,7 +7,7 @@
 #include <core/doors/ProfileDoors.h>
 #include <core/doors/SharingDoors.h>
 #include <core/state/UserControl.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 #include <kit/device/OutsideApps.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/storage/Bundle.h>

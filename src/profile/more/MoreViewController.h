@@ -1,7 +1,7 @@
 #pragma once
 
-#include <core/widgets/CustomNav.h>
-#include <core/widgets/VersionCheck.h>
+#include <core/widgets/bar/CustomNav.h>
+#include <core/widgets/outside/VersionCheck.h>
 #include <kit/screens/ViewController.h>
 #include <profile/table/GroupedTable.h>
 

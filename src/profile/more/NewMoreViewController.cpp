@@ -9,7 +9,7 @@
 #include <core/doors/ShopDoors.h>
 #include <core/service/NetEngine.h>
 #include <core/state/UserControl.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/text/Values.h>
 #include <profile/settings/CacheClearing.h>

@@ -3,8 +3,8 @@
 #include "MoreUserCell.h"
 
 #include <core/doors/ProfileDoors.h>
-#include <core/widgets/CustomNav.h>
-#include <core/widgets/VersionCheck.h>
+#include <core/widgets/bar/CustomNav.h>
+#include <core/widgets/outside/VersionCheck.h>
 #include <kit/dialogs/Hud.h>
 #include <profile/table/GroupedTable.h>
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include <core/records/News.h>
-#include <core/widgets/HeldSign.h>
+#include <core/widgets/notices/HeldSign.h>
 #include <kit/screens/ViewController.h>
 
 struct BSAPIResponse;

@@ -8,7 +8,7 @@
 #include <core/records/Records.h>
 #include <core/service/NetEngine.h>
 #include <core/state/UserControl.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/text/Values.h>
 

@@ -6,8 +6,8 @@
 #include "PersonalHeader.h"
 
 #include <core/lists/BaseTableViewController.h>
-#include <core/widgets/CustomNav.h>
-#include <core/widgets/HeldSign.h>
+#include <core/widgets/bar/CustomNav.h>
+#include <core/widgets/notices/HeldSign.h>
 #include <kit/Clock.h>
 #include <kit/screens/RecordList.h>
 

@@ -6,7 +6,7 @@
 #include <QJsonDocument>
 #include <core/state/DefaultsKeys.h>
 #include <core/state/UserControl.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 #include <kit/Clock.h>
 #include <kit/storage/UserDefaults.h>
 #include <kit/text/Values.h>

@@ -8,7 +8,7 @@
 #include <core/state/DefaultsKeys.h>
 #include <core/state/Notifications.h>
 #include <core/state/UserControl.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 #include <kit/NotificationCenter.h>
 #include <kit/device/Device.h>
 #include <kit/screens/NavigationController.h>

@@ -6,7 +6,7 @@
 #include "PersonalHeader.h"
 
 #include <core/doors/ProfileDoors.h>
-#include <core/widgets/CustomNav.h>
+#include <core/widgets/bar/CustomNav.h>
 #include <core/writing/CommentComposer.h>
 #include <memory>
 

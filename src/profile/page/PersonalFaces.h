@@ -1,7 +1,7 @@
 #pragma once
 
 #include <core/lists/RefreshList.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 
 // What both lists of the personal page say when they have nothing to show, or get nothing.
 namespace PersonalFaces {

@@ -9,7 +9,7 @@
 #include <core/service/NetEngine.h>
 #include <core/state/DefaultsKeys.h>
 #include <core/state/UserControl.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/screens/PhoneWindow.h>
 #include <profile/interests/ZVInterests.h>

@@ -2,7 +2,7 @@
 
 #include "GroupedTable.h"
 
-#include <core/widgets/WayBack.h>
+#include <core/widgets/bar/WayBack.h>
 #include <kit/screens/ViewController.h>
 
 // A pushed screen that is a bar with a way back, and a grouped table.

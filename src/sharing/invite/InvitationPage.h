@@ -1,6 +1,6 @@
 #pragma once
 
-#include <core/widgets/CustomNav.h>
+#include <core/widgets/bar/CustomNav.h>
 #include <kit/screens/ViewController.h>
 #include <sharing/panels/TargetGrid.h>
 #include <sharing/sending/ShareWait.h>

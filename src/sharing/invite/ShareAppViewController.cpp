@@ -1,7 +1,7 @@
 #include "ShareAppViewController.h"
 
 #include <core/service/NetEngine.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 #include <kit/text/TextCut.h>
 #include <kit/text/Values.h>
 #include <sharing/sending/ShareLinks.h>

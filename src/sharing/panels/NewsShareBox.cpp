@@ -2,7 +2,7 @@
 
 #include <core/service/NetEngine.h>
 #include <core/state/UserControl.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 
 NewsShareBox::NewsShareBox(ViewController *screen)
     : PopShareBox(screen, [this](int tag) { shareBtnClicked(tag); })

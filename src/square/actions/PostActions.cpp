@@ -5,7 +5,7 @@
 #include <QCoreApplication>
 #include <core/doors/AccountDoors.h>
 #include <core/service/NetEngine.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 #include <core/writing/KeptText.h>
 #include <kit/NotificationCenter.h>
 #include <kit/device/OutsideApps.h>

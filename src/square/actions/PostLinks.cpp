@@ -2,8 +2,8 @@
 
 #include <core/shopping/ShopAddresses.h>
 #include <core/web/bridges/SessionHandOver.h>
-#include <core/widgets/OtherApp.h>
-#include <core/widgets/PhoneCall.h>
+#include <core/widgets/outside/OtherApp.h>
+#include <core/widgets/outside/PhoneCall.h>
 #include <session/LoginAndRegister.h>
 #include <square/SquareRouter.h>
 #include <square/data/HDCommonCore.h>

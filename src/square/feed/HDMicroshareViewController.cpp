@@ -5,7 +5,7 @@
 
 #include <core/service/NetEngine.h>
 #include <core/state/Notifications.h>
-#include <core/widgets/MenuPlace.h>
+#include <core/widgets/bar/MenuPlace.h>
 #include <kit/Clock.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/storage/Bundle.h>

@@ -4,7 +4,7 @@
 #include "FetchedPosts.h"
 
 #include <core/lists/RefreshList.h>
-#include <core/widgets/CustomNav.h>
+#include <core/widgets/bar/CustomNav.h>
 #include <kit/screens/ViewController.h>
 #include <square/actions/PostActions.h>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <core/widgets/CustomNav.h>
+#include <core/widgets/bar/CustomNav.h>
 #include <core/writing/text/RichText.h>
 #include <kit/screens/RecordList.h>
 #include <kit/screens/ViewController.h>

@@ -4,7 +4,7 @@
 
 #include <QJsonObject>
 #include <core/doors/SquareDoors.h>
-#include <core/widgets/CustomNav.h>
+#include <core/widgets/bar/CustomNav.h>
 #include <kit/screens/RecordList.h>
 #include <memory>
 

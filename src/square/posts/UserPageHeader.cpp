@@ -5,7 +5,7 @@
 #include <core/doors/AccountDoors.h>
 #include <core/doors/ChatDoors.h>
 #include <core/service/NetEngine.h>
-#include <core/widgets/HeldSign.h>
+#include <core/widgets/notices/HeldSign.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/text/Values.h>
 #include <square/HDSquare.h>

@@ -3,7 +3,7 @@
 #include "HDSelectImage.h"
 
 #include <QTemporaryDir>
-#include <core/widgets/CustomNav.h>
+#include <core/widgets/bar/CustomNav.h>
 #include <core/writing/input/GrowingField.h>
 #include <kit/dialogs/Hud.h>
 #include <kit/screens/RecordList.h>

@@ -3,7 +3,7 @@
 #include "HDSelectImage.h"
 
 #include <core/pictures/pager/PicturePager.h>
-#include <core/widgets/CustomNav.h>
+#include <core/widgets/bar/CustomNav.h>
 #include <kit/screens/ViewController.h>
 
 // The photos of a post that is being written, one a page: page, zoom, delete. It is pushed, and pops itself.

@@ -3,7 +3,7 @@
 #include "HDTableViewDataSource.h"
 
 #include <QJsonArray>
-#include <core/widgets/CustomNav.h>
+#include <core/widgets/bar/CustomNav.h>
 #include <kit/screens/ViewController.h>
 #include <optional>
 

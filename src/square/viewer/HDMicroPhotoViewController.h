@@ -1,7 +1,7 @@
 #pragma once
 
 #include <core/pictures/pager/PicturePager.h>
-#include <core/widgets/CustomNav.h>
+#include <core/widgets/bar/CustomNav.h>
 #include <kit/screens/ViewController.h>
 
 struct HDNoticeMain;

@@ -9,7 +9,7 @@
 #include <chat/store/ChatNames.h>
 #include <chat/store/UnreadCounters.h>
 #include <core/doors/FrameDoors.h>
-#include <core/widgets/MenuPlace.h>
+#include <core/widgets/bar/MenuPlace.h>
 #include <kit/dialogs/Alert.h>
 #include <kit/dialogs/Hud.h>
 #include <kit/screens/NavigationController.h>

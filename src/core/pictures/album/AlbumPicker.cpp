@@ -1,7 +1,7 @@
 #include "AlbumPicker.h"
 
 #include <QFile>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 #include <kit/device/PhotoAlbum.h>
 #include <kit/dialogs/Alert.h>
 #include <kit/screens/NavigationController.h>

@@ -2,7 +2,7 @@
 
 #include <QFileSystemWatcher>
 #include <QSet>
-#include <core/widgets/CustomNav.h>
+#include <core/widgets/bar/CustomNav.h>
 #include <kit/screens/RecordList.h>
 #include <kit/screens/ViewController.h>
 

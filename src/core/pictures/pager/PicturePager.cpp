@@ -1,7 +1,7 @@
 #include "PicturePager.h"
 
 #include <core/state/Notifications.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 #include <kit/NotificationCenter.h>
 #include <kit/device/PhotoAlbum.h>
 #include <kit/look/ImageStore.h>

@@ -5,7 +5,7 @@
 #include <core/sharing/ShareIcon.h>
 #include <core/sharing/ShareKeys.h>
 #include <core/web/screen/WebScreen.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 #include <kit/dialogs/Hud.h>
 
 PageSharePanel::PageSharePanel(WebScreen *screen, SharingDoors::Chosen chosen)

@@ -2,8 +2,8 @@
 
 #include <core/service/NetEngine.h>
 #include <core/state/UserControl.h>
-#include <core/widgets/PhoneCall.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
+#include <core/widgets/outside/PhoneCall.h>
 #include <kit/device/OutsideApps.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/screens/PhoneWindow.h>

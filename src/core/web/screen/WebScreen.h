@@ -2,7 +2,7 @@
 
 #include "WebDescription.h"
 
-#include <core/widgets/CustomNav.h>
+#include <core/widgets/bar/CustomNav.h>
 #include <kit/screens/ViewController.h>
 
 // A web page with a bar and an address bridge. A screen of this kind derives from it, and describes itself in

@@ -1,6 +1,6 @@
 #include "InputBoxView.h"
 
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 #include <kit/device/Keyboard.h>
 
 InputBoxView::InputBoxView(const QRectF &frame, QObject *parent, const QList<EmoticonTable> &emoticons)

@@ -1,7 +1,7 @@
 #include "InputPlaceLine.h"
 
 #include <core/service/NetEngine.h>
-#include <core/widgets/Toasts.h>
+#include <core/widgets/notices/Toasts.h>
 #include <kit/dialogs/Alert.h>
 
 namespace {
