@@ -86,21 +86,28 @@ struct PlatformPageStand : SessionStand
     // Really presses it: the way back skips pages that only a script has left.
     bool presses(const QString &id)
     {
-        const QString middle = valueOf(u"document.getElementById('%1').scrollIntoView({block: 'nearest'});"
-                                       "(r => (r.x + r.width / 2) + ' ' + (r.y + r.height / 2))"
-                                       "(document.getElementById('%1').getBoundingClientRect())"_s.arg(id));
+        const QString middle =
+            valueOf(u"window.isPressed = false;"
+                    "document.addEventListener('click', () => window.isPressed = true, true);"
+                    "document.getElementById('%1').scrollIntoView({block: 'nearest'});"
+                    "(r => (r.x + r.width / 2) + ' ' + (r.y + r.height / 2))"
+                    "(document.getElementById('%1').getBoundingClientRect())"_s.arg(id));
         const QPointF onPage(middle.section(' ', 0, 0).toDouble(), middle.section(' ', 1).toDouble());
+        if (onPage.isNull()) return false;
         ends.clear();
         QTest::mouseClick(phone.view(), Qt::LeftButton, {}, (onPage + QPointF(0, 64)).toPoint());
-        return !onPage.isNull();
+        return true;
     }
-    // A page that has not been painted yet takes no presses.
+    // A page that has not been painted yet takes no presses. One that has taken it may still wait for the
+    // session before it loads, and must not be pressed again.
     bool pressLeadsTo(const QString &id, const QString &part)
     {
+        const auto isTaken = [this] {
+            return !ends.isEmpty() || screen->page()->isLoading() || valueOf("window.isPressed") == "true";
+        };
         for (int attempt = 0; attempt < 10; ++attempt) {
             if (!presses(id)) return false;
-            if (QTest::qWaitFor([&] { return !ends.isEmpty() || screen->page()->isLoading(); }, 1'000))
-                return arrivesAt(part);
+            if (QTest::qWaitFor(isTaken, 1'000)) return arrivesAt(part);
         }
         return false;
     }
