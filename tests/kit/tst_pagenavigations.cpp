@@ -268,6 +268,14 @@ void TestPageNavigations::clickMeanwhileEndsNoLoad()
     page.load(sites.home("slow"));
     QVERIFY(sites.places.tap(page, "a", isAskedForAgain)); // it leads to a refused address
     QVERIFY(sites.ends.isEmpty() && page.isLoading());
+
+    // What it says when the old page has just come itself: then it never tells of the next one's end.
+    const QString unfinished = sites.home("unfinished");
+    page.load(unfinished);
+    QVERIFY(Phone::waitFor([&] { return sites.saw("unfinished"); }));
+    page.ended(true, next, 200);
+    QVERIFY(Phone::waitFor([&] { return !sites.ends.isEmpty() && sites.ends.last().address == unfinished; }));
+    QVERIFY(sites.ends.last().succeeded() && !page.isLoading());
 }
 
 void TestPageNavigations::eachFurtherDownloadTakesAPress()

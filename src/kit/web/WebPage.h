@@ -134,7 +134,7 @@ private:
     {
         bool hasArrived = false; // the document is there, though its pictures may still be coming
         bool isStopped = false;  // by the app, before that or after it
-        QString comesYet; // the web view has given up this address, but its document is about to arrive
+        QString comesYet; // the web view tells of no end at this address, but its document is about to arrive
     };
     // The web view reports a refused navigation as a load that has stopped. What its next such report is
     // about:

@@ -244,6 +244,9 @@ void WebPage::ended(bool succeeded, const QString &address, int error, bool busy
     m_way.comesYet = comes && !m_way.hasArrived ? address : QString();
     if (!m_way.comesYet.isEmpty()) return;
     const bool isText = m_text.isMeant(address);
+    // The old page came just as the next one set out: then the web view never tells of that one's end.
+    if (!isText && QUrl(address) != QUrl(m_trip.navigation.address))
+        m_way.comesYet = m_trip.navigation.address;
     const QString place = isText ? m_text.base() : QUrl(address).toString(QUrl::FullyEncoded);
     if (!m_held) m_address = place;
     m_scripts->pageIsThere();
