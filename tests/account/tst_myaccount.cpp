@@ -79,7 +79,7 @@ void TestMyAccount::withoutTheServiceTheLoginNameStands()
     QVERIFY(phone.openMyAccount("13800000001", "lanwan1"));
     QCOMPARE(phone.lastBody("accounts"), R"({"userId":")" + session()->getUserID() + R"("})");
     QVERIFY(phone.lastCarriedCredential("accounts"));
-    QVERIFY(phone->tap("13800000001") && Hud::texts().isEmpty());
+    QVERIFY(phone->tapInVain("13800000001") && Hud::texts().isEmpty());
     auto *screen = qobject_cast<AccountSecurityViewController *>(phone.over->childControllers().first());
     QVERIFY(!screen->isCovered());
 

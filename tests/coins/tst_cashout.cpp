@@ -271,7 +271,7 @@ void TestCashOut::everyEndOfAWithdrawalIsTold()
     QVERIFY(confirms() && Phone::waitFor([&] { return phone.sent("ApplyWithdraw").size() == 1; }));
     auto *screen = qobject_cast<EntePasswordViewController *>(phone.navigation->top());
     QVERIFY(screen && screen->isCovered());
-    QVERIFY(phone->tap("next button") && phone->tap("back"));
+    QVERIFY(phone->tapInVain("next button") && phone->tapInVain("back"));
     phone->press(Qt::Key_Return);
     screen->GoToWithDraws();
     QVERIFY(phone.navigation->top() == screen && phone.sent("ApplyWithdraw").size() == 1);

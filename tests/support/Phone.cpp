@@ -149,6 +149,15 @@ bool Phone::holds(const QString &name)
 
 bool Phone::tap(const QString &name)
 {
+    const auto canBeTapped = [&] {
+        const QQuickItem *thing = item(name);
+        return thing && thing->isEnabled();
+    };
+    return waitFor(canBeTapped) && tapInVain(name);
+}
+
+bool Phone::tapInVain(const QString &name)
+{
     if (!holds(name)) return false;
     const QQuickItem *thing = item(name);
     const QPointF middle = thing->mapToScene({thing->width() / 2, thing->height() / 2});

@@ -20,6 +20,7 @@ public:
     bool sees(const QString &name);
     bool losesSight(const QString &name);
     bool tap(const QString &name);
+    bool tapInVain(const QString &name); // also when it takes no taps now
     bool holds(const QString &name);
     bool type(const QString &name, const QString &text);
     // Moves a finger over the middle of the window, in points.

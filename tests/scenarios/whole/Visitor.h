@@ -138,6 +138,7 @@ public:
         if (const QQuickItem *item = itemOf(story->view()->contentItem(), screen.name)) read(item, all);
         QStringList lines = all.replace(number, u"#"_s).split(u'\n', Qt::SkipEmptyParts);
         lines.removeDuplicates();
+        lines.removeAll(u"加载更多"_s); // a list may say so until its answer is there
         return lines;
     }
 
