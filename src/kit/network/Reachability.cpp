@@ -80,6 +80,7 @@ void Reachability::renew(const QString &host, QObject *context, std::function<vo
 // An attempt that ends after a later one knows nothing new.
 void Reachability::found(const QString &host, bool reachable, int attempt)
 {
+    if (attempt <= m_forgotten) return;
     Host &known = m_hosts[host];
     if (attempt < known.attempt) return;
     known.attempt = attempt;

@@ -27,7 +27,12 @@ public:
     // Tries the host now and tells the outcome.
     void renew(const QString &host, QObject *context, std::function<void(bool reachable)> done);
     void setInterval(int milliseconds) { m_timer.start(milliseconds); }
-    void forget() { m_hosts.clear(); }
+    // Also what is being tried now.
+    void forget()
+    {
+        m_hosts.clear();
+        m_forgotten = m_attempts;
+    }
 
 Q_SIGNALS:
     // The host answers again after it had been out of reach.
@@ -48,4 +53,5 @@ private:
     QTimer m_timer;
     int m_looks = 0;
     int m_attempts = 0;
+    int m_forgotten = 0; // the newest of those that count no more
 };
