@@ -71,8 +71,7 @@ public:
             holds.turn();
             if (hasEnded()) pulse.stop(), loop.quit();
         });
-        pulse.setTimerType(Qt::PreciseTimer);
-        pulse.start(1);
+        pulse.start(0); // a thread that sleeps may be woken late, and nobody holds it then
         QTimer::singleShot(patience, &loop, &QEventLoop::quit);
         touch();
         loop.exec();

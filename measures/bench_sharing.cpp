@@ -5,10 +5,8 @@
 #include "Measure.h"
 #include "Story.h"
 
-#include <QEventLoop>
 #include <QTest>
 #include <QThread>
-#include <QTimer>
 #include <core/doors/SharingDoors.h>
 #include <kit/device/sharing/ShareClients.h>
 #include <platform/server/Services.h>
@@ -16,7 +14,7 @@
 
 namespace {
 
-constexpr int serviceTime = 500, patience = 20'000; // milliseconds
+constexpr int serviceTime = 500; // milliseconds
 
 platform::Services::Function slowly(const platform::Reply &reply)
 {
@@ -47,21 +45,13 @@ std::optional<Holds> holdsOfShare(Story &phone, const QString &target)
     const QQuickItem *button = phone->item(target);
     const QPoint place = button->mapToScene(button->boundingRect().center()).toPoint();
     std::optional<ShareClients::Message> message;
-    QEventLoop loop;
-    QTimer pulse;
-    Holds holds;
-    QObject::connect(&pulse, &QTimer::timeout, &loop, [&] {
-        holds.turn();
-        if (!message) message = ShareClients::takeSent();
-        if (message && sheetHasRisen(phone)) pulse.stop(), loop.quit();
-    });
-    pulse.setTimerType(Qt::PreciseTimer);
-    pulse.start(1);
-    QTimer::singleShot(patience, &loop, &QEventLoop::quit);
-    QTest::mouseClick(phone->view(), Qt::LeftButton, {}, place);
-    loop.exec();
+    const auto holds = Holds::during([&] { QTest::mouseClick(phone->view(), Qt::LeftButton, {}, place); },
+                                     [&] {
+                                         if (!message) message = ShareClients::takeSent();
+                                         return message && sheetHasRisen(phone);
+                                     });
     const bool isClosed = phone->tap("复制") && phone->tap("确定") && phone->losesSight("复制");
-    return isClosed && message && !message->picture.isEmpty() ? std::optional(holds) : std::nullopt;
+    return isClosed && message && !message->picture.isEmpty() ? holds : std::nullopt;
 }
 
 } // namespace
