@@ -43,6 +43,7 @@ struct Sites
             return request.toLower().contains("applicationcontext: new")
                        ? Peer::redirection(path.mid(5))
                        : Peer::page("strangers stay out", "Content-Type: text/html\r\n", "401 Unauthorized");
+        if (path == "/renamed") return Peer::page("<script>history.replaceState(0, '', '/other')</script>");
         if (path == "/unfinished") return Peer::page("<p>text<img src=/slow>");
         return Peer::page(
             "<body style='height: 3000px'><a id=a href=/refused>link</a> <a id=b href=app:tapped>app</a>"
@@ -125,6 +126,7 @@ private Q_SLOTS:
     void appAndReaderAreToldFromScripts();
     void loadsTellWhyTheyEnd();
     void clickMeanwhileEndsNoLoad();
+    void wayBackToATextEndsOnce();
     void eachFurtherDownloadTakesAPress();
     void oneOriginGetsItsHeaderAlways();
     void refusedCredentialIsRenewedForThePage();
@@ -276,6 +278,20 @@ void TestPageNavigations::clickMeanwhileEndsNoLoad()
     page.ended(true, next, 200);
     QVERIFY(Phone::waitFor([&] { return !sites.ends.isEmpty() && sites.ends.last().address == unfinished; }));
     QVERIFY(sites.ends.last().succeeded() && !page.isLoading());
+}
+
+// Also from a page that has given itself another address than the one it was asked for.
+void TestPageNavigations::wayBackToATextEndsOnce()
+{
+    Sites sites;
+    const QString text = sites.home("text");
+    QVERIFY(sites.outcome([&] { sites.page.loadText("<a id=a href=/renamed>link</a>", text); }).succeeded());
+    sites.ends.clear();
+    QVERIFY(sites.places.tap(sites.page, "a", [&] { return !sites.ends.isEmpty(); }));
+    QVERIFY(sites.outcome([&] { sites.page.goBack(); }).succeeded());
+    QTest::qWait(200);
+    QCOMPARE(sites.ends.size(), 1);
+    QCOMPARE(sites.ends.first().address, text);
 }
 
 void TestPageNavigations::eachFurtherDownloadTakesAPress()

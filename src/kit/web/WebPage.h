@@ -134,6 +134,7 @@ private:
     {
         bool hasArrived = false; // the document is there, though its pictures may still be coming
         bool isStopped = false;  // by the app, before that or after it
+        QString goal;            // where it leads; "data:" for a text of the app's
         QString comesYet; // the web view tells of no end at this address, but its document is about to arrive
     };
     // The web view reports a refused navigation as a load that has stopped. What its next such report is

@@ -39,7 +39,7 @@ bool WebPage::navigates(const QUrl &address, int kind, bool mainFrame, bool type
 {
     if (mainFrame && address.scheme() == u"data") { // a text of the app's
         m_nextStop = NextStop::Load;
-        m_way.hasArrived = false;
+        m_way = {.isStopped = m_way.isStopped, .goal = u"data:"_s};
         return true;
     }
     const Navigation reported{address.toString(QUrl::FullyEncoded), Kind(kind), mainFrame, m_page};
@@ -79,7 +79,7 @@ bool WebPage::setOut(const PageTrip &trip)
     const Navigation &navigation = trip.navigation;
     const bool changesHeaders = trip.isRedirection && trip.headers != m_trip.headers;
     m_trip = trip;
-    m_way = {};
+    m_way = {.goal = navigation.address};
     if (changesHeaders) {
         goAfresh(trip);
         return false;
@@ -245,8 +245,7 @@ void WebPage::ended(bool succeeded, const QString &address, int error, bool busy
     if (!m_way.comesYet.isEmpty()) return;
     const bool isText = m_text.isMeant(address);
     // The old page came just as the next one set out: then the web view never tells of that one's end.
-    if (!isText && QUrl(address) != QUrl(m_trip.navigation.address))
-        m_way.comesYet = m_trip.navigation.address;
+    if (!isText && QUrl(address) != QUrl(m_way.goal)) m_way.comesYet = m_way.goal;
     const QString place = isText ? m_text.base() : QUrl(address).toString(QUrl::FullyEncoded);
     if (!m_held) m_address = place;
     m_scripts->pageIsThere();

@@ -86,12 +86,12 @@ struct PlatformPageStand : SessionStand
     // Really presses it: the way back skips pages that only a script has left.
     bool presses(const QString &id)
     {
-        const QString middle =
-            valueOf(u"window.isPressed = false;"
-                    "document.addEventListener('click', () => window.isPressed = true, true);"
-                    "document.getElementById('%1').scrollIntoView({block: 'nearest'});"
-                    "(r => (r.x + r.width / 2) + ' ' + (r.y + r.height / 2))"
-                    "(document.getElementById('%1').getBoundingClientRect())"_s.arg(id));
+        const QString middle = valueOf(
+            u"window.isPressed = false;"
+            "document.getElementById('%1').addEventListener('click', () => window.isPressed = true, true);"
+            "document.getElementById('%1').scrollIntoView({block: 'nearest'});"
+            "(r => (r.x + r.width / 2) + ' ' + (r.y + r.height / 2))"
+            "(document.getElementById('%1').getBoundingClientRect())"_s.arg(id));
         const QPointF onPage(middle.section(' ', 0, 0).toDouble(), middle.section(' ', 1).toDouble());
         if (onPage.isNull()) return false;
         ends.clear();
