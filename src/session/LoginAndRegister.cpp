@@ -56,6 +56,11 @@ bool LoginAndRegister::isRefused() const
     return isUserOfficialLogin() && m_refused == getBase64CodedHttpAuthenticationHeader();
 }
 
+QString LoginAndRegister::expiredWords() const
+{
+    return isRefused() ? u"登录已过期，请重新登录"_s : u"登录已过期，请再试一次"_s;
+}
+
 QString LoginAndRegister::getSessionId() const
 {
     const QByteArray context = BASE64::base64Decode(getBase64CodedHttpAuthenticationHeader());

@@ -44,6 +44,8 @@ public:
     // The expired session of an official account cannot be renewed: its password was changed elsewhere, say.
     // Only a login by hand helps.
     bool isRefused() const;
+    // What somebody is told whose tap has met an expired session, and has done nothing.
+    QString expiredWords() const;
     QVariantMap loginGetUserInformation() const;
 
     // Gets a new credential for the present account; whoever asks meanwhile waits for the same login. Nothing

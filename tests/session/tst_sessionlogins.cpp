@@ -218,12 +218,14 @@ void TestSessionLogins::refusalConcernsTheFormerLoginAlone()
     stand.platform.fail("login", {Failure::RefusalWithMessage});
     QCOMPARE(refreshed(), false);
     QVERIFY(session()->isRefused());
+    QCOMPARE(session()->expiredWords(), "登录已过期，请重新登录");
 
     session()->refreshAuthenticationInfo();
     const LoginLibraryReply reply{200, newReply, QJsonDocument::fromJson(newReply.toUtf8()).object()};
     QVERIFY(session()->keepOfficialLogin("ye@example.com", "lanwan2", reply)); // by hand, meanwhile
     QVERIFY(stand.settles());
     QVERIFY(!session()->isRefused());
+    QCOMPARE(session()->expiredWords(), "登录已过期，请再试一次");
 }
 
 void TestSessionLogins::logoutWithoutDeviceAccountRegistersOne()

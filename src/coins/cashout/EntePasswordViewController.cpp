@@ -5,6 +5,7 @@
 #include <core/widgets/notices/LibraryHuds.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/storage/Bundle.h>
+#include <session/LoginAndRegister.h>
 
 EntePasswordViewController::EntePasswordViewController(const GMInitParameters &parameters,
                                                        const Withdrawal &withdrawal)
@@ -48,7 +49,7 @@ void EntePasswordViewController::answered(const LibraryReply &reply)
     constexpr int refusedWithReason = 1, sessionExpired = 401;
     if (!navigationController()) return; // its user has left
     // Nothing was done, and the next tap finds a new session.
-    if (reply.status == sessionExpired) return say(u"登录已过期，请再试一次"_s);
+    if (reply.status == sessionExpired) return say(session()->expiredWords());
     if (reply.code() == refusedWithReason)
         return say(reply.message().isEmpty() ? u"提现失败"_s : reply.message());
     using enum WDResultViewController::Outcome;

@@ -9,6 +9,7 @@
 #include <kit/device/Device.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/text/Values.h>
+#include <session/LoginAndRegister.h>
 
 namespace {
 
@@ -114,7 +115,7 @@ void payAndAuthority::ext_payed(const BSAPIResponse &response)
     m_stage = Stage::Asking;
     const LibraryReply reply{int(response.resStatusCode), response.dataResponse};
     if (reply.status == sessionExpired) {
-        const QString why = u"登录已过期，请再试一次"_s;
+        const QString why = session()->expiredWords();
         return goesOn() ? askPassword(why) : Toasts::displayHudError(why);
     }
     if (!reply.arrived()) return sayOffline();

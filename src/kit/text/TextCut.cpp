@@ -6,15 +6,26 @@ QString TextCut::left(const QString &text, qsizetype units)
 {
     if (units <= 0) return u""_s;
     if (text.size() <= units) return text;
-    QTextBoundaryFinder characters(QTextBoundaryFinder::Grapheme, text);
+    // The finder reads all that it gets; what follows the cut tells whether it would split a character.
+    QTextBoundaryFinder characters(QTextBoundaryFinder::Grapheme, text.left(units + 2));
     characters.setPosition(units + 1);
     return text.left(characters.toPreviousBoundary());
 }
 
 QString TextCut::characters(const QString &text, int count)
 {
-    QTextBoundaryFinder ends(QTextBoundaryFinder::Grapheme, text);
+    constexpr qsizetype longestCharacter = 64; // UTF-16 units; the longest emoji has 15
+    const QString beginning = text.left(count * longestCharacter);
+    QTextBoundaryFinder ends(QTextBoundaryFinder::Grapheme, beginning);
     qsizetype end = 0;
-    for (; count > 0 && end < text.size(); --count) end = ends.toNextBoundary();
+    for (; count > 0 && end < beginning.size(); --count) end = ends.toNextBoundary();
     return text.left(end);
+}
+
+QString TextCut::abridged(const QString &text, qsizetype units)
+{
+    constexpr qsizetype longestCode = 12;
+    if (text.size() <= units) return text;
+    const qsizetype restOfCode = text.mid(units, longestCode).indexOf(u']') + 1;
+    return left(text, units + restOfCode) + u"..."_s;
 }

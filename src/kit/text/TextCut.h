@@ -9,4 +9,10 @@ QString left(const QString &text, qsizetype units);
 // So many characters as a reader counts them: a composed emoji is one.
 QString characters(const QString &text, int count);
 
+// Other people's words have any length. No screen lays out more of them than this: far beyond what a field
+// takes, and little enough that nobody waits for it.
+constexpr qsizetype longestShown = 3'000; // UTF-16 units
+// A longer text is cut, behind an emoticon's code if the cut would fall into one, and ends with "...".
+QString abridged(const QString &text, qsizetype units = longestShown);
+
 } // namespace TextCut

@@ -5,6 +5,7 @@
 #include <kit/storage/Bundle.h>
 #include <kit/text/JsonText.h>
 #include <kit/text/Values.h>
+#include <session/LoginAndRegister.h>
 
 QString CoinPayment::body() const
 {
@@ -48,7 +49,7 @@ void CoinPayment::send(ViewController *screen, std::function<void(const Result &
     call.send(receiver, [=, trade = *this](const LibraryReply &reply) {
         if (!receiver->goesOn()) return;
         const std::optional<qint64> code = reply.code();
-        if (reply.status == sessionExpired) return letConfirmAgain(u"登录已过期，请再试一次"_s);
+        if (reply.status == sessionExpired) return letConfirmAgain(session()->expiredWords());
         if (!code) return letConfirmAgain(requestFailed());
         if (*code != 0) return conclude(trade.result(reply, false, reply.message()));
         const LibraryCall update = trade.orderUpdate();

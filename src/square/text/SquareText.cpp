@@ -35,13 +35,7 @@ RichText built(const QString &text, const Names &names, double width)
 
 } // namespace
 
-QString dealString(const QString &text)
-{
-    constexpr qsizetype longestCode = 12;
-    if (text.size() <= longestShown) return text;
-    const qsizetype restOfCode = text.mid(longestShown, longestCode).indexOf(u']') + 1;
-    return TextCut::left(text, longestShown + restOfCode) + continued;
-}
+QString dealString(const QString &text) { return TextCut::abridged(text, longestShown); }
 
 RichText post(const QString &text, double width) { return built(AttributedLabel::cleaned(text), {}, width); }
 
