@@ -54,6 +54,7 @@ private Q_SLOTS:
     void manyEmojiCostAndLookNoMore();
     void imageTagReachesOnlyEmoticons();
     void patternsFindAllMatches();
+    void longCommentIsCutBeforeItIsLaidOut();
     void workGrowsWithTheLength_data();
     void workGrowsWithTheLength();
 };
@@ -411,6 +412,22 @@ void TestRichText::patternsFindAllMatches()
     QCOMPARE(Pattern::matches(looseMail, QString(490, u'好') + " a@b.cn"), QStringList("a@b.cn"));
     QCOMPARE(Pattern::matches(looseMail, "a@b.cn， " + QString(100'000, u'好') + " c@d.cn"),
              QStringList("a@b.cn"));
+}
+
+void TestRichText::longCommentIsCutBeforeItIsLaidOut()
+{
+    for (const QString piece : {"a", "好", "[大笑]", "😀", "e\u0301", "\n", "www.a.example "}) {
+        const QString endless = piece.repeated(1'000'000 / piece.size());
+        for (const RichText &text :
+             {CommentText::comment(endless, endless), CommentText::reply(endless, endless, endless)}) {
+            const QString shown = text.plain();
+            QVERIFY2(shown.size() < 3'300 && shown.endsWith("...") && shown.isValidUtf16(),
+                     qPrintable(piece));
+            QVERIFY(!shown.section(u':', 1).contains("[大"));
+        }
+    }
+    const QString written = QString("好").repeated(1'000);
+    QVERIFY(CommentText::comment("小满", written).plain().endsWith(written));
 }
 
 void TestRichText::workGrowsWithTheLength_data()

@@ -20,6 +20,14 @@ QPoint middleOf(Phone &phone, const QString &name)
     return thing->mapToScene({thing->width() / 2, thing->height() / 2}).toPoint();
 }
 
+// What the label hands to Qt, of all that it was given.
+QString laidOut(const QQuickItem *label)
+{
+    const QMetaObject *type = label->metaObject();
+    while (QByteArrayView(type->className()) != "QQuickText") type = type->superClass();
+    return type->property(type->indexOfProperty("text")).read(label).toString();
+}
+
 } // namespace
 
 // The shared items, and what a hasty hand does to alerts.
@@ -33,6 +41,7 @@ private Q_SLOTS:
     }
     void hairlinesAreEquallyThickWhereverTheyStand();
     void hairlinesStayWhenTheirGroundIsPaintedAnew();
+    void labelLaysOutWhatItCanShow();
     void longPressIsNoTap();
     void sheetWithoutTitleHasNoLineOverItsCorners();
     void alertCanBeAnsweredWhateverItSays();
@@ -78,6 +87,32 @@ void TestLook::hairlinesStayWhenTheirGroundIsPaintedAnew()
     QCOMPARE(lines(), 8);
     page->setProperty("ground", QColor(Qt::yellow));
     QCOMPARE(lines(), 8);
+}
+
+void TestLook::labelLaysOutWhatItCanShow()
+{
+    Phone phone;
+    constexpr qsizetype line = 110, screens = 2'600;
+    const auto labelled = [&](const QByteArray &form, const QString &words) {
+        QQuickItem *label = show(phone, "PlainText { width: 300; " + form + " }");
+        label->setProperty("text", words);
+        return label;
+    };
+    for (const QString piece : {"a", "好", "[微笑]", "😀", "e\u0301\u0302", "\n", "www.a.example ", "ئا "}) {
+        const QString words = piece.repeated(1'000'000 / piece.size());
+        QQuickItem *one = labelled("elide: Text.ElideRight", words);
+        QCOMPARE(one->property("text").toString(), words);
+        QVERIFY2(laidOut(one).size() <= line && laidOut(one).endsWith("..."), qPrintable(piece));
+        const QQuickItem *two = labelled("wrapMode: Text.Wrap; maximumLineCount: 2", words);
+        QVERIFY2(laidOut(two).size() <= 2 * line, qPrintable(piece));
+        const QQuickItem *all = labelled("wrapMode: Text.Wrap", words);
+        QVERIFY2(laidOut(all).size() <= screens && laidOut(all).isValidUtf16(), qPrintable(piece));
+        if (piece != "\n") QVERIFY2(all->height() > 300, qPrintable(piece));
+    }
+    const QString own = QString("我们的协议").repeated(1'000);
+    QCOMPARE(laidOut(labelled("wrapMode: Text.Wrap; whole: true", own)), own);
+    const QString title = "望潮大桥今晨通车 两岸通勤缩短二十分钟 东堤路改为单行";
+    QCOMPARE(laidOut(labelled("elide: Text.ElideRight", title)), title);
 }
 
 void TestLook::longPressIsNoTap()

@@ -25,6 +25,7 @@ FormFrame {
             padding: 18
             objectName: "agreement text"
             text: view.controller.text
+            whole: true
             font.pixelSize: 14
             lineHeight: 1.35
             wrapMode: Text.Wrap

@@ -29,3 +29,16 @@ QString TextCut::abridged(const QString &text, qsizetype units)
     const qsizetype restOfCode = text.mid(units, longestCode).indexOf(u']') + 1;
     return left(text, units + restOfCode) + u"..."_s;
 }
+
+QString TextCut::forLines(const QString &text, int lines)
+{
+    constexpr int lineful = 100, mostLines = 25;
+    constexpr int emojiWeight = 3; // an emoji is as wide as some letters, and Qt takes long to lay it out
+    int room = lineful * qMin(lines, mostLines);
+    for (qsizetype place = 0; place < text.size(); ++place) {
+        const QChar unit = text[place];
+        room -= unit.isHighSurrogate() || unit.category() == QChar::Symbol_Other ? emojiWeight : 1;
+        if (room < 0) return abridged(text, place);
+    }
+    return text;
+}

@@ -14,5 +14,7 @@ QString characters(const QString &text, int count);
 constexpr qsizetype longestShown = 3'000; // UTF-16 units
 // A longer text is cut, behind an emoticon's code if the cut would fall into one, and ends with "...".
 QString abridged(const QString &text, qsizetype units = longestShown);
+// The same for a label: as much as so many lines can hold, and no more than a few screens.
+QString forLines(const QString &text, int lines);
 
 } // namespace TextCut

@@ -1,10 +1,13 @@
 #include "TextMeasurer.h"
 
+#include "TextCut.h"
+
 #include <QFontMetricsF>
 #include <QGuiApplication>
 #include <QMap>
 #include <QTextBoundaryFinder>
 #include <cmath>
+#include <limits>
 
 namespace {
 
@@ -145,7 +148,8 @@ std::unique_ptr<QTextLayout> layOut(const QString &text, const Style &style, dou
 
 QSizeF size(const QString &text, const Style &style, double width)
 {
-    const QSizeF exact = exactSize(text, style, width);
+    constexpr int anyNumber = std::numeric_limits<int>::max();
+    const QSizeF exact = exactSize(TextCut::forLines(text, anyNumber), style, width);
     return replacement() ? exact : QSizeF(std::ceil(exact.width()), std::ceil(exact.height()));
 }
 

@@ -31,7 +31,8 @@ struct Style
 };
 using Ruler = std::function<QSizeF(const QString &text, const Style &style, double width)>;
 
-// In whole points. A paragraph runs from left to right, whatever it begins with.
+// In whole points, and of a long text as much as a label shows. A paragraph runs from left to right, whatever
+// it begins with.
 QSizeF size(const QString &text, const Style &style, double width);
 QSizeF exactSize(const QString &text, const Style &style, double width);
 // The very lines that the real ruler measures, for whoever draws them itself.

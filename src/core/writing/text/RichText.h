@@ -56,7 +56,7 @@ public:
     explicit RichText(const RichTextStyle &style) : m_style(style) {}
     bool operator==(const RichText &) const = default;
 
-    // What somebody wrote. No markup is read.
+    // What somebody wrote. No markup is read, and the end of a very long text is left out.
     RichText &add(const QString &written);
     // In the colour of names, with so many points of room behind it.
     RichText &addName(const QString &name, double roomBehind = 0);
