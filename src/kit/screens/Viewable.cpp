@@ -52,6 +52,12 @@ QQuickItem *Viewable::item(QQmlEngine *engine)
     return m_item;
 }
 
+void Viewable::renewItem()
+{
+    delete m_item;
+    if (auto *host = qobject_cast<ViewHost *>(m_host)) host->show();
+}
+
 // The component stays, for the engine forgets files that nobody needs.
 void Viewable::readAhead(QQmlEngine *engine) const
 {

@@ -20,6 +20,8 @@ public:
     // Has the engine's own thread read the file, so that the item is made at once when it is wanted.
     virtual void readAhead(QQmlEngine *engine) const;
     QQuickItem *existingItem() const { return m_item; }
+    // Deletes the item; the host that shows it gets a new one.
+    void renewItem();
     bool isHosted() const { return m_host; }
 
     void hosted(QObject *host) { m_host = host; }
@@ -57,6 +59,8 @@ public:
 
     Viewable *controller() const { return m_controller; }
     void setController(Viewable *controller);
+    // The controller's item stands here from now on.
+    void show();
 
 Q_SIGNALS:
     void controllerChanged();
@@ -68,7 +72,6 @@ protected:
     void wheelEvent(QWheelEvent *event) override { event->accept(); }
 
 private:
-    void show();
     void release();
 
     QPointer<Viewable> m_controller;

@@ -50,6 +50,11 @@ void PageScripts::run(const QString &script, QObject *context, Answer answer)
         m_early.append({number, script});
 }
 
+void PageScripts::pageIsGone()
+{
+    if (std::exchange(m_hasPage, false)) m_waiting.clear();
+}
+
 void PageScripts::runEarly()
 {
     for (const auto &[number, script] : std::exchange(m_early, {})) Q_EMIT wanted(number, script);

@@ -37,6 +37,8 @@ public:
     void answerWith(std::function<QVariant(const QString &)> answerer) { m_answerer = std::move(answerer); }
     // From now on nothing has to wait for a first page.
     void pageIsThere() { m_hasPage = true; }
+    // With the answers that it still owes.
+    void pageIsGone();
     bool hasPage() const { return m_hasPage; }
     void runEarly();
     // From the web view.

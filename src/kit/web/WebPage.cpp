@@ -10,6 +10,7 @@ WebPage::WebPage(QObject *parent)
       m_questions(new PageQuestions(this))
 {
     connect(&m_patience, &ClockTimer::fired, this, &WebPage::timedOut);
+    connect(&m_leaving, &ClockTimer::fired, this, &WebPage::giveUpView);
 }
 
 WebPage::~WebPage() { leave(); }
@@ -115,6 +116,20 @@ void WebPage::loadText(const QString &html, const QString &baseAddress)
     m_address = baseAddress;
     m_text = {html, baseAddress};
     showWhenPossible();
+}
+
+void WebPage::makeRoom()
+{
+    constexpr int timeToLeave = 1'000; // milliseconds
+    loadText({});
+    if (m_ready && !m_leaving.isActive()) m_leaving.start(timeToLeave);
+}
+
+void WebPage::giveUpView()
+{
+    m_ready = false;
+    m_scripts->pageIsGone();
+    renewItem();
 }
 
 void WebPage::itemWanted() { WebProfile::prepare(); }

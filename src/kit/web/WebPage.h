@@ -46,6 +46,9 @@ public:
     void loadAgain();
     // The text may be of any length; links in it are relative to the base address.
     void loadText(const QString &html, const QString &baseAddress = {});
+    // Turns white, for whoever is lent the page next. A web view that a script keeps busy never does: it is
+    // given up, its process ends with it, and what was loaded since goes into a new one.
+    void makeRoom();
     void reload();
     void stop();
     // For a reader who has gone: the present page turns white until the caller loads another, and from that
@@ -148,6 +151,7 @@ private:
     PageQuestions *questions() const { return m_questions; }
     PageScripts *scripts() const { return m_scripts; }
     void leave();
+    void giveUpView();
     void request(const PageRequest &request, const Navigation &cause);
     void waitForSession();
     void sendPost();
@@ -186,6 +190,7 @@ private:
     Way m_way;
     NextStop m_nextStop = NextStop::Load;
     ClockTimer m_patience;
+    ClockTimer m_leaving; // from makeRoom() until another document has arrived
 
     QString m_page; // the document that is shown now
     QString m_address;

@@ -141,6 +141,7 @@ void WebPage::heard(const PageText::Word &word)
     if (word.what == u"leaving") m_trips.end();
     if (word.what == u"arrived") {
         m_way.hasArrived = true;
+        m_leaving.stop();
         answerBegan();
     }
     if (word.what == u"parsed" && !m_scripts->holdsStartScripts()) { // a placeholder is no page yet
