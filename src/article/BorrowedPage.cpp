@@ -6,6 +6,7 @@ BorrowedPage::BorrowedPage(WebPage *page) : m_page(page ? page : new WebPage), m
     if (auto *before = qobject_cast<BorrowedPage *>(m_lender)) {
         m_lender = before->m_lender;
         before->m_page = nullptr;
+        m_page->makeRoom();
     }
     m_page->setParent(this);
 }
@@ -13,6 +14,6 @@ BorrowedPage::BorrowedPage(WebPage *page) : m_page(page ? page : new WebPage), m
 BorrowedPage::~BorrowedPage()
 {
     if (!m_page || !m_lender) return;
-    m_page->loadText({});
+    m_page->makeRoom();
     m_page->setParent(m_lender);
 }

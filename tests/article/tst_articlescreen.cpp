@@ -36,6 +36,8 @@ private Q_SLOTS:
     void swipesLeadBackAndToTheComments();
     void lentPageServesOneArticleAfterTheOther();
     void articleThatFollowsAtOnceStands();
+    void busyScriptStopsNoFurtherArticle_data();
+    void busyScriptStopsNoFurtherArticle();
     void waysBack();
 
 private:
@@ -430,6 +432,38 @@ void TestArticleScreen::articleThatFollowsAtOnceStands()
         QTRY_COMPARE(article->page()->imageArray().size(), 3);
         delete article;
     }
+}
+
+void TestArticleScreen::busyScriptStopsNoFurtherArticle_data()
+{
+    QTest::addColumn<QString>("text");
+    QTest::addColumn<bool>("isBusyAtOnce");
+    QTest::newRow("the article's") << "<p>busy</p><script src='%1'></script>" << true;
+    QTest::newRow("a stranger's in a frame") << "<p>busy</p><iframe src='%2'></iframe>" << true;
+    QTest::newRow("when it is left") << "<script>onpagehide = () => { for (;;); }</script>" << false;
+}
+
+void TestArticleScreen::busyScriptStopsNoFurtherArticle()
+{
+    QFETCH(QString, text);
+    QFETCH(bool, isBusyAtOnce);
+    const QByteArray endless = "const call = new XMLHttpRequest(); call.open('GET', '%1', false);"
+                               "try { call.send() } catch {} for (;;);";
+    Peer stranger([&](const QByteArray &request) {
+        const QByteArray script = QByteArray(endless).replace("%1", stranger.address("busy").toUtf8());
+        return Peer::page(request.contains("/frame") ? "<script>" + script + "</script>" : script);
+    });
+    ArticleStand stand;
+    const News next = stand.news();
+    text.replace("%1", stranger.address("script")).replace("%2", stranger.address("frame"));
+    stand->fail("GetNews", {Failure::Body, 200, text.toUtf8()}, 1);
+    stand.open(News());
+    QVERIFY(isBusyAtOnce ? Phone::waitFor([&] { return stranger.requestsFor("/busy") == 1; })
+                         : stand.page.stands());
+    const QVariant process = stand.list->page->existingItem()->property("renderProcessPid");
+    QVERIFY(stand.leave() && stand.read(next));
+    QVERIFY(process.toInt() > 0);
+    QVERIFY(Phone::waitFor([&] { return !QFile::exists("/proc/" + process.toString()); }));
 }
 
 void TestArticleScreen::waysBack()
