@@ -261,15 +261,16 @@ void wirePayDesk()
 {
     GoldPay &desk = GoldPay::ShareGoldPayInstance(); // watches the pushes about orders from now on
     const auto opens = [&desk](auto pay) {
-        return [&desk, pay](const QVariantMap &dictionary, NavigationController *navigation,
-                            const QColor &color, QObject *context, std::function<void(bool)> paid) {
+        return [&desk, pay](const QVariantMap &dictionary, ViewController *screen, const QColor &color,
+                            std::function<void(bool)> paid) {
             desk.setNaviGationBarColor(color);
-            desk.setGoldPayDelegete({context, std::move(paid)});
-            (desk.*pay)(navigation, dictionary, nullptr);
+            desk.setGoldPayDelegete({screen, std::move(paid)});
+            (desk.*pay)(screen->navigationController(), dictionary, nullptr);
         };
     };
     PaymentDoors::open().payWithCoins = opens(&GoldPay::showGoldPayWithNavigationController);
     PaymentDoors::open().payOnline = opens(&GoldPay::pushGoldAlipayViewCotrollerWithNavigationController);
+    PaymentDoors::open().giveUp = [&desk](const ViewController *screen) { desk.giveUp(screen); };
 }
 
 void wireTradePassword()

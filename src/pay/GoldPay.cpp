@@ -60,13 +60,19 @@ SharedPayment GoldPay::begin(NavigationController *navigation, const QVariantMap
 
 void GoldPay::ask(const SharedPayment &payment, const LibraryCall &call, Answer answer)
 {
-    payment->waitingSign = loadingSign(payment->navigation(), u"加载中..."_s, false);
+    payment->waitingSign = loadingSign(payment->asker(), u"加载中..."_s, false);
     const auto answered = [=](const LibraryReply &reply) {
         const HeldSign sign = std::move(payment->waitingSign); // gives way to the next one, if there is one
         if (payment->goesOn() && !payment->isPop() && payment->isHostInFront()) answer(reply);
     };
     // When the host goes, the question goes, and with it the payment.
     call.send(payment->navigation()->top(), answered);
+}
+
+void GoldPay::giveUp(const QObject *host)
+{
+    const SharedPayment payment = m_payment.lock();
+    if (payment && payment->isFor(host) && payment->isHostInFront()) payment->close();
 }
 
 void GoldPay::showGoldPayWithNavigationController(NavigationController *navigation,

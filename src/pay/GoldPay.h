@@ -28,6 +28,8 @@ public:
                                                              ViewController *alipayViewController = nullptr);
     // The same on the navigation of the screen that is to be told.
     void aliPayWithDict(const QVariantMap &parameters);
+    // Ends what is still looked up for this host: no desk opens for it any more. One that is open stays.
+    void giveUp(const QObject *host);
     // For a trade password that the user has forgotten.
     void getBackPayPasswordWithNavigationController(NavigationController *navigation, ViewController *screen);
 

@@ -6,12 +6,7 @@
 
 GoldPayment::GoldPayment(NavigationController *navigation, const QVariantMap &source, const QColor &barColor,
                          PayResultDelegate host, ViewController *last)
-    : dic(source), color(barColor), lastViewController(last), m_user([this] {
-          m_isPop = true;
-          waitingSign.reset();
-          returnToHost(false);
-          if (question) question->dismiss();
-      }),
+    : dic(source), color(barColor), lastViewController(last), m_user([this] { close(); }),
       m_navigation(navigation), m_host(navigation->top()), m_delegate(std::move(host))
 {
 }
@@ -39,6 +34,20 @@ LibraryCall GoldPayment::call(const QString &key, const QString &body) const
     return {.address = ZhiFuGMFileUtil::getURLAddressByKey(key),
             .body = body,
             .withCredential = !Values::text(dic.value(u"HttpAuthHeader"_s)).isEmpty()};
+}
+
+ViewController *GoldPayment::asker() const
+{
+    auto *screen = qobject_cast<ViewController *>(m_delegate.context);
+    return screen ? screen : m_navigation;
+}
+
+void GoldPayment::close()
+{
+    m_isPop = true;
+    waitingSign.reset();
+    returnToHost(false);
+    if (question) question->dismiss();
 }
 
 void GoldPayment::backToHost()

@@ -49,12 +49,17 @@ public:
 
     NavigationController *navigation() const { return m_navigation; }
     bool isHostInFront() const { return m_host && m_host->isOnTop(); }
+    // The screen that has asked for it, where a host is one.
+    ViewController *asker() const;
+    bool isFor(const QObject *host) const { return m_delegate.context == host; }
 
     // Leads from any of its screens to the host, or on to the screen that the host wants to see afterwards,
     // and tells the host the outcome. Once.
     void backToHost();
     // Whether the payment is over for its screens.
     bool isPop() const { return m_isPop; }
+    // Takes its screens and its question away. What was sent goes on.
+    void close();
     // Leaves before anything was paid.
     void giveUp();
     // For an outcome that none of its screens is there to show.

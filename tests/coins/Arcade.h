@@ -13,8 +13,7 @@ struct Arcade : PlatformPageStand
 {
     Arcade()
     {
-        const auto desk = [this](const QVariantMap &dictionary, auto *, const QColor &, QObject *,
-                                 const auto &paid) {
+        const auto desk = [this](const QVariantMap &dictionary, auto *, const QColor &, const auto &paid) {
             payments += dictionary;
             tellPaid = paid;
         };

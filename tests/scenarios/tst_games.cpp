@@ -62,9 +62,14 @@ void TestGames::readerBuysATicket()
     QVERIFY(logsIn(phone, "13800000001", "lanwan1"));
     phone.platform.expireSessions();
     QVERIFY(phone->tap("menu:幸运抽奖"));
-    QVERIFY(phone.follows("lottery5201"));
-    QVERIFY(phone.follows("join") && phone.follows("pay") && phone.follows("coins"));
-    QVERIFY(phone.setsATradePassword() && phone.paysWithCoins());
+    const auto comesToPay = [&] {
+        return phone.follows("lottery5201") && phone.follows("join") && phone.follows("pay") &&
+               phone.follows("coins");
+    };
+    phone.platform.fail("IsBindPhone", {platform::Failure::Late}, 1);
+    QVERIFY(comesToPay() && phone->tap("back") && phone->tap("是") && Hud::texts().isEmpty());
+    phone.platform.sendLateAnswers();
+    QVERIFY(comesToPay() && phone.setsATradePassword() && phone.paysWithCoins());
     QVERIFY(phone.reads("奖券已经付款") && phone.follows("share") && phone->tap("share:微信"));
     QVERIFY(phone->tap("复制") && phone->tap("确定") && phone.follows("chat") && phone->sees("竹编灯抽奖"));
     phone->picture("lottery-chat");

@@ -42,6 +42,7 @@ private Q_SLOTS:
     void readerBuysWhatAnArticleShows();
     void menuLeadsToTheShopAndTheWall();
     void shopMayBeATab();
+    void orderThatWasGivenUpOpensNoDesk();
 };
 
 void TestShops::readerBuysWhatAnArticleShows()
@@ -97,6 +98,27 @@ void TestShops::shopMayBeATab()
     phone->picture("shop-in-a-tab-is-paid");
     QVERIFY(phone->tap("back") && phone.reads("友情链接"));
     QVERIFY(phone->tap("back") && phone->sees(HomeStory::homeHeadline));
+}
+
+// The desk has questions of its own before it opens.
+void TestShops::orderThatWasGivenUpOpensNoDesk()
+{
+    Customer phone;
+    QVERIFY(HomeStory::startsAtHome(phone) && phone->tap("menu:更多") && phone->tap("menu:商城"));
+    QVERIFY(phone.follows("orders") && AccountStory::logIn(phone, "13800000001", "lanwan1"));
+    const QStringList waysToPay[]{
+        {"coins", "IsBindPhone"}, {"coins", "has-trade-password"}, {"online", "PayViaOnline"}};
+    for (const QStringList &way : waysToPay) {
+        QVERIFY(phone.reads("账号：13800000001") && phone.follows("goods1001") && phone.follows("pay"));
+        phone.platform.fail(way[1], {platform::Failure::Late}, 1);
+        phone.platform.forgetRequests();
+        QVERIFY(phone.follows(way[0]));
+        QVERIFY(Phone::waitFor([&] { return !phone.platform.requests(way[1]).isEmpty(); }));
+        QVERIFY(phone->tap("back") && phone->tap("是") && Hud::texts().isEmpty());
+        phone.platform.sendLateAnswers();
+    }
+    QVERIFY(phone.reads("账号：13800000001") && phone.follows("goods1001") && phone.follows("pay"));
+    QVERIFY(phone.follows("coins") && phone->sees("  输入密码")); // the first payment since
 }
 
 NEWS_TEST(TestShops)

@@ -26,8 +26,7 @@ struct ShopStand : PlatformPageStand
     {
         AccountDoors::open().loginWithBack = [this](ViewController *, const auto &) { ++logins; };
         FrameDoors::open().backToHome = [this] { ++homes; };
-        const auto desk = [this](const QVariantMap &order, auto *, const QColor &, QObject *,
-                                 const auto &paid) {
+        const auto desk = [this](const QVariantMap &order, auto *, const QColor &, const auto &paid) {
             orders += order;
             end = paid;
         };

@@ -170,11 +170,7 @@ void GameScreen::popToSupperViewControll()
 
 void GameScreen::askBeforeLeavingPayment()
 {
-    Alert::show(u"提示"_s, m_manner.abandonQuestion, {u"否"_s, u"是"_s}, this, [this](int button) {
-        if (button != 1) return;
-        m_payments.end();
-        createTheWebView();
-    });
+    m_payments.askBeforeLeaving(u"提示"_s, m_manner.abandonQuestion, [this] { createTheWebView(); });
 }
 
 void GameScreen::takeShareWish(const QStringList &values)

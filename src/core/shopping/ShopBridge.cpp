@@ -147,10 +147,8 @@ BackRule ShopBridge::returnFromCashier()
 
 void ShopBridge::askBeforeLeavingPayment()
 {
-    m_payments.end(); // no pay desk opens under the question
-    Alert::show(u"温馨提示"_s, u"是否确认放弃支付？"_s, {u"否"_s, u"是"_s}, this, [this](int button) {
-        if (button == 1) loadList(&ShopAddresses::orderList, m_manner.afterGivingUp);
-    });
+    m_payments.askBeforeLeaving(u"温馨提示"_s, u"是否确认放弃支付？"_s,
+                                [this] { loadList(&ShopAddresses::orderList, m_manner.afterGivingUp); });
 }
 
 void ShopBridge::loadList(OrderList list, const ListLoad &how)

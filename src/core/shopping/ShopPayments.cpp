@@ -51,7 +51,7 @@ void ShopPayments::payOnDelivery(const QString &address)
                          {values.value(u"data"_s), m_user->id(), values.value(u"appid"_s)});
     const LibraryCall update{m_manner.addresses.orderUpdate(), body};
     update.send(this, [this, chain = m_chain](const LibraryReply &reply) {
-        if (chain == m_chain) end();
+        if (chain == m_chain) endChain();
         if (reply.message() == u"Success") Q_EMIT orderedOnDelivery();
     });
 }
@@ -95,11 +95,10 @@ void ShopPayments::payOnline(const QString &address)
 
 void ShopPayments::openDesk(const PaymentDoors::Payment &door, QVariantMap order)
 {
-    end();
+    endChain();
     order[u"HttpAuthHeader"_s] = UserControl::applicationContext();
     order[u"notifyUrl"_s] = m_manner.paymentNotice;
-    door(order, m_screen->navigationController(), m_manner.color, this,
-         [this, order](bool paid) { Q_EMIT ended(order, paid); });
+    door(order, m_screen, m_manner.color, [this, order](bool paid) { Q_EMIT ended(order, paid); });
 }
 
 // Only the service's own "false" says that nothing is bound.
@@ -116,7 +115,7 @@ void ShopPayments::judgeMentIsOrNotBindPhone(std::function<void()> isBound)
 
 void ShopPayments::offerBinding()
 {
-    end();
+    endChain();
     m_bindingAlert = Alert::show(u"提示"_s, u"您的账户还没有绑定手机号，为了您的账户安全，先去绑定吧"_s,
                                  {u"否"_s, u"是"_s}, this, [this](int button) {
                                      m_bindingAlert = nullptr;
@@ -136,7 +135,7 @@ void ShopPayments::askBalance(std::function<void(const QString &)> then)
 
 void ShopPayments::lookUpPayee(const QVariant &appId, std::function<void(const Payee &)> then)
 {
-    if (UserControl::applicationContext().isEmpty()) return end();
+    if (UserControl::applicationContext().isEmpty()) return endChain();
     LibraryCall call = PaymentCalls::payee(Values::text(appId));
     call.address = m_manner.payeeLookup;
     send(call, [this, then = std::move(then)](const LibraryReply &reply) {
@@ -172,15 +171,33 @@ bool ShopPayments::goesOn(int chain)
     return m_runs;
 }
 
-void ShopPayments::end()
+void ShopPayments::endChain()
 {
     m_runs = false;
     hideWaitingSign();
 }
 
-void ShopPayments::giveUp(const QString &why)
+// The desk has questions of its own before it opens.
+void ShopPayments::end()
+{
+    endChain();
+    PaymentDoors::open().giveUp(m_screen);
+}
+
+void ShopPayments::askBeforeLeaving(const QString &title, const QString &question,
+                                    std::function<void()> leave)
 {
     end();
+    Alert::show(title, question, {u"否"_s, u"是"_s}, this, [this, leave = std::move(leave)](int button) {
+        if (button != 1) return;
+        end(); // a page may ask under the question
+        leave();
+    });
+}
+
+void ShopPayments::giveUp(const QString &why)
+{
+    endChain();
     Toasts::displayHudError(why);
 }
 

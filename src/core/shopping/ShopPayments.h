@@ -36,13 +36,16 @@ public:
     };
 
     ShopPayments(WebScreen *screen, Manner manner);
+    ~ShopPayments() override { end(); }
 
     // Each takes the page's whole address.
     void payOnDelivery(const QString &address);
     void payWithCoins(const QString &address);
     void payOnline(const QString &address);
-    // Ends the chain that runs: no pay desk opens for it any more.
+    // Gives up what was asked for: no pay desk opens for it any more.
     void end();
+    // The same, and asks whether to leave the page on which an order is paid.
+    void askBeforeLeaving(const QString &title, const QString &question, std::function<void()> leave);
 
     // The JSON object behind the first "data=", without what it says about the payee: only the platform names
     // him. None when there is no such object.
@@ -61,6 +64,7 @@ private:
     };
 
     bool begin();
+    void endChain();
     void giveUp(const QString &why);
     bool goesOn(int chain);
     void showWaitingSign();

@@ -38,8 +38,7 @@ struct Counter : PlatformPageStand
     Counter()
     {
         const auto desk = [this](const QString &way) {
-            return [this, way](const QVariantMap &dictionary, auto *, const QColor &, QObject *,
-                               const auto &paid) {
+            return [this, way](const QVariantMap &dictionary, auto *, const QColor &, const auto &paid) {
                 payments += {way, dictionary, paid};
             };
         };
@@ -521,6 +520,17 @@ void TestOrderScreen::pageGetsUserRechargeDownloadAndChat()
     QVERIFY(counter.phone.holds("客服"));
     QCOMPARE(owners, QStringList(2, platform::shopId()));
     QVERIFY(!counter.orders->shareBtn()->isHidden()); // it is still the order's page
+
+    // Whoever goes on waits for nobody.
+    counter.navigation->pop(false);
+    QPointer<QObject> waits;
+    ChatDoors::open().ownerChat = [&](const auto &, const auto &, QObject *context, const auto &) {
+        waits = context;
+    };
+    QVERIFY(counter.phone.losesSight("客服"));
+    counter.follow("contact");
+    QVERIFY(Phone::waitFor([&] { return waits; }));
+    QVERIFY(counter.goesBackTo(counter.on("wrc", "/")) && !waits);
 }
 
 void TestOrderScreen::orderIsShared()

@@ -59,7 +59,6 @@ inline std::function<void(Story &)> pays(PaymentDoors::Payment PaymentDoors::*do
         platform::ShopOrder order = orders.of(UserControl::userId()).value(0);
         order.state = platform::ShopOrder::Unpaid; // an earlier visit may have paid that one
         order = orders.add(order);
-        NavigationController *navigation = homeNavigation(phone);
         (PaymentDoors::open().*door)({{"UserID", UserControl::userId()},
                                       {"HttpAuthHeader", UserControl::applicationContext()},
                                       {"amountMoney", "2600"},
@@ -69,7 +68,7 @@ inline std::function<void(Story &)> pays(PaymentDoors::Payment PaymentDoors::*do
                                       {"outTradeId", order.id},
                                       {"AppId", order.appId},
                                       {"appId", order.appId}},
-                                     navigation, UserControl::themeColor(), navigation->top(), {});
+                                     homeNavigation(phone)->top(), UserControl::themeColor(), {});
     };
 }
 

@@ -44,7 +44,7 @@ bool paysWithCoins(Story &phone, QVariantMap order)
     }
     order["HttpAuthHeader"] = UserControl::applicationContext();
     NavigationController *navigation = phone.app()->leftDrawer()->navRootController();
-    PaymentDoors::open().payWithCoins(order, navigation, UserControl::themeColor(), navigation->top(), {});
+    PaymentDoors::open().payWithCoins(order, navigation->top(), UserControl::themeColor(), {});
     return phone->type("password", "123456") && phone->tap("pay button") && phone->tap("confirm button");
 }
 
