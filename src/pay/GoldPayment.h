@@ -3,10 +3,12 @@
 #include <QColor>
 #include <QVariantMap>
 #include <core/formats/Money.h>
+#include <core/state/PaymentUnderWay.h>
 #include <core/state/PresentUser.h>
 #include <core/widgets/notices/HeldSign.h>
 #include <kit/dialogs/Alert.h>
 #include <kit/screens/NavigationController.h>
+#include <kit/screens/OnDisplay.h>
 #include <memory>
 #include <optional>
 #include <session/ServiceLibrary.h>
@@ -81,6 +83,7 @@ private:
     QPointer<ViewController> m_host;
     PayResultDelegate m_delegate;
     bool m_isPop = false;
+    PaymentUnderWay m_isAtMoney{[this] { return !m_isPop && m_navigation && isOnDisplay(m_navigation); }};
 };
 
 using SharedPayment = std::shared_ptr<GoldPayment>;

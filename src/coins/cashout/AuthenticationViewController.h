@@ -1,5 +1,6 @@
 #pragma once
 
+#include <core/state/PaymentUnderWay.h>
 #include <core/state/PresentUser.h>
 #include <core/web/screen/WebScreen.h>
 
@@ -12,4 +13,5 @@ public:
 
 private:
     PresentUser m_user;
+    PaymentUnderWay m_isAtMoney{this};
 };

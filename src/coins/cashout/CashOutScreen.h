@@ -3,6 +3,7 @@
 #include "../GMInitParameters.h"
 
 #include <core/forms/FormScreen.h>
+#include <core/state/PaymentUnderWay.h>
 #include <core/state/PresentUser.h>
 #include <core/widgets/notices/HeldSign.h>
 #include <session/ServiceLibrary.h>
@@ -39,5 +40,6 @@ protected:
 private:
     GMInitParameters m_parameters;
     PresentUser m_user;
+    PaymentUnderWay m_isAtMoney{this};
     QColor m_plainButton;
 };

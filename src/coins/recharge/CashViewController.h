@@ -2,6 +2,7 @@
 
 #include "../GMInitParameters.h"
 
+#include <core/state/PaymentUnderWay.h>
 #include <core/state/PresentUser.h>
 #include <core/web/screen/WebScreen.h>
 
@@ -18,6 +19,7 @@ protected:
 
 private:
     PresentUser m_user;
+    PaymentUnderWay m_isAtMoney{this};
 };
 
 // The coin module's, in its colour.

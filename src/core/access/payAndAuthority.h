@@ -5,6 +5,7 @@
 
 #include <QPointer>
 #include <core/records/News.h>
+#include <core/state/PaymentUnderWay.h>
 #include <functional>
 #include <kit/dialogs/Alert.h>
 #include <kit/dialogs/Hud.h>
@@ -97,4 +98,5 @@ private:
     bool m_isCovered = false;
     QPointer<Alert> m_alert;
     QPointer<Hud> m_sign;
+    PaymentUnderWay m_isAtMoney{[this] { return m_stage != Stage::Ended && !m_userId.isEmpty(); }};
 };

@@ -12,6 +12,7 @@
 #include <kit/dialogs/Alert.h>
 #include <kit/dialogs/Hud.h>
 #include <kit/screens/NavigationController.h>
+#include <kit/screens/OnDisplay.h>
 #include <kit/storage/Bundle.h>
 #include <kit/text/JsonText.h>
 #include <kit/text/Values.h>
@@ -150,6 +151,14 @@ void ShopPayments::send(const LibraryCall &call, std::function<void(const Librar
     call.send(this, [this, chain = m_chain, then = std::move(then)](const LibraryReply &reply) {
         if (goesOn(chain)) then(reply);
     });
+}
+
+// On the page that offers the ways to pay, too.
+bool ShopPayments::isPaying() const
+{
+    const QString paymentPage = ShopAddresses::inEnvironment().bareShop + u"/mobile/payment"_s;
+    return isOnDisplay(m_screen) &&
+           (m_runs || m_screen->page()->address().contains(paymentPage, Qt::CaseInsensitive));
 }
 
 bool ShopPayments::begin()

@@ -7,6 +7,7 @@
 #include <QPointer>
 #include <QVariantMap>
 #include <core/doors/PaymentDoors.h>
+#include <core/state/PaymentUnderWay.h>
 #include <core/state/PresentUser.h>
 #include <optional>
 
@@ -63,6 +64,7 @@ private:
         QString name, id;
     };
 
+    bool isPaying() const;
     bool begin();
     void endChain();
     void giveUp(const QString &why);
@@ -85,4 +87,5 @@ private:
     std::optional<PresentUser> m_user; // for whom the latest chain runs, or ran
     QPointer<Hud> m_waitingSign;
     QPointer<Alert> m_bindingAlert;
+    PaymentUnderWay m_isAtMoney{[this] { return isPaying(); }};
 };

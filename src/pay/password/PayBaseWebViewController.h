@@ -1,5 +1,6 @@
 #pragma once
 
+#include <core/state/PaymentUnderWay.h>
 #include <core/state/PresentUser.h>
 #include <core/web/screen/WebScreen.h>
 
@@ -22,6 +23,7 @@ protected:
 private:
     QColor m_color;
     PresentUser m_user{[this] { leave(); }};
+    PaymentUnderWay m_isAtMoney{this};
 };
 
 // The same in the colour of the account screens. It closes together with the navigation that it began.

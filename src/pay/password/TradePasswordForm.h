@@ -1,6 +1,7 @@
 #pragma once
 
 #include <core/forms/FormScreen.h>
+#include <core/state/PaymentUnderWay.h>
 #include <core/state/PresentUser.h>
 #include <kit/dialogs/Hud.h>
 #include <optional>
@@ -80,4 +81,5 @@ private:
     QPointer<Hud> m_sign;
     std::optional<TypedPasswords> m_uncertain; // were sent, and nobody said what became of them
     PresentUser m_user{[this] { leave(); }};
+    PaymentUnderWay m_isAtMoney{this};
 };
