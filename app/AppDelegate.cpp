@@ -3,6 +3,7 @@
 #include "MenuEvents.h"
 #include "NotifiedScreen.h"
 #include "PushEvents.h"
+#include "RefusedLogin.h"
 #include "SessionEvents.h"
 
 #include <QGuiApplication>
@@ -113,6 +114,7 @@ void AppDelegate::observeEvents()
     m_sessionEvents = new SessionEvents(*this);
     m_menuEvents = new MenuEvents(*this);
     m_pushEvents = new PushEvents(*this);
+    new RefusedLogin(this);
     CoinDoors::open().newTasks = [this] { return m_dataArray; };
     ProfileDoors::open().askForMissingProfile = [this] { askForMissingProfile(); };
     AppState::whenBecameActive(this, [this] { askForMissingProfile(); });

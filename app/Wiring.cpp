@@ -101,9 +101,13 @@ void wireComments()
 
 void wireAccount()
 {
-    AccountDoors::open().login = AccountDoors::open().accountManage = [](ViewController *over) {
+    AccountDoors::open().accountManage = [](ViewController *over) {
         AccountScreens::instance().customReturnBtn({});
         AccountScreens::instance().showAccountManageView(over);
+    };
+    AccountDoors::open().login = [](ViewController *over) {
+        AccountScreens::instance().customReturnBtn({});
+        AccountScreens::instance().showLoginView(over);
     };
     AccountDoors::open().loginWithBack = [](ViewController *over, std::function<void()> back) {
         AccountScreens::instance().showLoginView(over, std::move(back));

@@ -25,6 +25,11 @@ void AccountScreens::showAccountManageView(ViewController *superView)
         showLoginViewUPView(superView);
 }
 
+void AccountScreens::showLoginView(ViewController *superView)
+{
+    session()->isRefused() ? showLoginViewUPView(superView) : showAccountManageView(superView);
+}
+
 void AccountScreens::showLoginView(ViewController *superView, std::function<void()> left)
 {
     customReturnBtn([this, left = std::move(left)]() mutable {
@@ -32,7 +37,7 @@ void AccountScreens::showLoginView(ViewController *superView, std::function<void
         m_login->back();
         if (tell) tell();
     });
-    showAccountManageView(superView);
+    showLoginView(superView);
     customReturnBtn({});
 }
 

@@ -18,8 +18,9 @@ public:
 
     // "My account" for those who are logged in, the login form for all others.
     void showAccountManageView(ViewController *superView);
-    void showLoginView(ViewController *superView) { showAccountManageView(superView); }
-    // The same; the back button closes the login form and then tells the caller.
+    // The same, but somebody whose login the platform refuses gets the form.
+    void showLoginView(ViewController *superView);
+    // The back button closes the login form and then tells the caller.
     void showLoginView(ViewController *superView, std::function<void()> left);
     void showLoginViewUPView(ViewController *superView);
     void showAccountSecurityView(ViewController *superView);

@@ -2,6 +2,7 @@
 
 #include "Endpoints.h"
 #include "FileUtil.h"
+#include "PushChannel.h"
 #include "SessionNames.h"
 
 #include <QJsonDocument>
@@ -91,12 +92,22 @@ QVariantMap LoginAndRegister::loginGetUserInformation() const { return FileUtil:
 bool LoginAndRegister::keepOfficialLogin(const QString &account, const QString &password,
                                          const LoginLibraryReply &reply)
 {
+    const QString former = isUserOfficialLogin() ? getUserInfo("LOGINUSERID") : QString();
     m_officialLoginResult = reply.text;
-    return changeUser({{u"USERNAME"_s, account},
-                       {u"LOGINSTATUS"_s, u"YES"_s},
-                       {u"LOGINUSERID"_s, reply.loginUserId()},
-                       {u"PASSWORD"_s, password},
-                       {u"ApplicationContext"_s, reply.text}});
+    const bool kept = changeUser({{u"USERNAME"_s, account},
+                                  {u"LOGINSTATUS"_s, u"YES"_s},
+                                  {u"LOGINUSERID"_s, reply.loginUserId()},
+                                  {u"PASSWORD"_s, password},
+                                  {u"ApplicationContext"_s, reply.text}});
+    if (!kept || former.isEmpty() || former == reply.loginUserId()) return kept;
+    endNotificationsOf(former);
+    NotificationCenter::instance().post(Notifications::loginOut);
+    return true;
+}
+
+void LoginAndRegister::endNotificationsOf(const QString &userId)
+{
+    if (m_push) m_push->RemoveTokenAppId(Bundle::infoText(Bundle::appId), userId);
 }
 
 bool LoginAndRegister::endOfficialLogin(bool forgetAccount)
@@ -106,6 +117,7 @@ bool LoginAndRegister::endOfficialLogin(bool forgetAccount)
         for (const char *key : {"USERNAME", "PASSWORD"}) changes.insert(QLatin1String(key), u""_s);
     if (!changeUser(changes)) return false;
     m_officialLoginResult.clear();
+    endNotificationsOf(getUserInfo("LOGINUSERID"));
     registerWhenAlone();
     return true;
 }

@@ -41,8 +41,8 @@ public:
     QString getUserAccount() const;
     bool isUserLogin() const;
     bool isUserOfficialLogin() const;
-    // The expired session of an official account cannot be renewed: its password was changed elsewhere, say.
-    // Only a login by hand helps.
+    // The session of an official account cannot be renewed: its password was changed elsewhere, say, or the
+    // stored one does not open any more. Only a login by hand helps.
     bool isRefused() const;
     // What somebody is told whose tap has met an expired session, and has done nothing.
     QString expiredWords() const;
@@ -54,9 +54,11 @@ public:
     // For whoever is handed the session and cannot renew it, such as a web page: a call goes ahead of it.
     static void renewIfExpired(QObject *context, std::function<void()> then);
 
-    // Stores a successful official login and renews what others keep of the session.
+    // Stores a successful official login and renews what others keep of the session. When it takes the place
+    // of another reader's, that one's logout is announced.
     bool keepOfficialLogin(const QString &account, const QString &password, const LoginLibraryReply &reply);
-    // Falls back on the anonymous account, and registers one when the device has none.
+    // Falls back on the anonymous account, and registers one when the device has none. The phone gets no more
+    // notifications for the official one.
     bool endOfficialLogin(bool forgetAccount);
     // Posts "ZVLoginIn" with the reply and how the login was made.
     static void announceLogin(QObject *sender, const LoginLibraryReply &reply, const QString &account,
@@ -89,6 +91,8 @@ Q_SIGNALS:
     // login screen asks, account pushes are followed without an alert from then on, and "User_Reg" whatever
     // its "IsRegistered" says.
     void messageCenterWanted(const QString &userId, bool fromLoginScreen = false);
+    // From now on isRefused() holds. A renewal that finds the login service silent or broken says nothing.
+    void loginRefused();
 
 private:
     static constexpr int notStartedYet = 10;
@@ -115,6 +119,7 @@ private:
     void relaunchOfficial(Done done);
     void refresh(Done done);
     void refreshOfficial(int timeout, Done done);
+    void refuse();
     void replaceCredential(const QByteArray &refused, std::function<void(const QByteArray &)> give);
     void networkReturned(const QString &host);
     void returnToAccount(Done done);
@@ -122,6 +127,7 @@ private:
     void anonymousRegister(bool announce, Done done);
     void anonymousLogin(bool announce, bool anyStatus, Done done);
     void startMessageCenter(const QString &userId);
+    void endNotificationsOf(const QString &userId);
     bool keep(const QVariantMap &changes);
     bool changeUser(const QVariantMap &changes);
     void sessionChanged();

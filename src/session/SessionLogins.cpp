@@ -37,6 +37,12 @@ bool needsRegistration()
     return getUserInfo("LOGINUSERID").isEmpty() || (!official && !hasAnonymousAccount());
 }
 
+// Silence, an error and a page that stands in the service's place say nothing about the password.
+bool isRefusal(const LoginLibraryReply &reply)
+{
+    return reply.status == 200 && reply.json.contains(u"IsSuccess"_s) && !reply.isSuccess();
+}
+
 } // namespace
 
 void LoginAndRegister::inTurn(Step step, Done done)
@@ -81,6 +87,7 @@ void LoginAndRegister::readyOnApplicationRun()
     m_steps.clear();
     m_refreshes.clear();
     m_stepRuns = m_launched = m_keyIsLate = false;
+    m_refused.reset();
     m_startResult = notStartedYet;
     const auto source = [this](const QUrl &address, QObject *context, HttpClient::Credential give) {
         if (!Endpoints::isPlatform(address)) return give({});
@@ -194,16 +201,26 @@ void LoginAndRegister::refresh(Done done)
 void LoginAndRegister::refreshOfficial(int timeout, Done done)
 {
     const QString account = getUserInfo("USERNAME"), password = getUserInfo("PASSWORD");
-    if (password.isNull()) return done(false); // it does not open, and none is worse than no login
+    if (password.isNull()) { // it does not open, and none is worse than no login
+        refuse();
+        return done(false);
+    }
     const Login login{.account = account, .password = password, .anonymous = false, .timeout = timeout};
     const QString former = getBase64CodedHttpAuthenticationHeader();
     send(login, [this, account, former, done](const LoginLibraryReply &reply, bool succeeded) {
-        if (reply.status == 200 && !reply.json.isEmpty() && !succeeded) m_refused = former;
         // Whoever logged out or changed the account in the meantime does not get the old session back.
-        if (!succeeded || !isUserOfficialLogin() || getUserInfo("USERNAME") != account) return done(false);
+        const bool isSameLogin = isUserOfficialLogin() && getUserInfo("USERNAME") == account;
+        if (isSameLogin && isRefusal(reply) && former == getBase64CodedHttpAuthenticationHeader()) refuse();
+        if (!succeeded || !isSameLogin) return done(false);
         m_officialLoginResult = reply.text;
         done(keep({{u"ApplicationContext"_s, reply.text}}));
     });
+}
+
+void LoginAndRegister::refuse()
+{
+    m_refused = getBase64CodedHttpAuthenticationHeader();
+    Q_EMIT loginRefused();
 }
 
 // Calls that were under way with the old credential do not ask for yet another one.

@@ -43,7 +43,8 @@ void LoginViewController::fill()
     remember(!record.contains(rememberKey) || record.value(rememberKey).toString() == u"YES");
     if (record.isEmpty()) return storeRemember(true);
     m_userName->setText(FileUtil::getUserInfo("USERNAME"));
-    m_passWord->setText(m_isRememberPassWord ? FileUtil::getUserInfo("PASSWORD") : QString());
+    const bool isOffered = m_isRememberPassWord && !session()->isRefused();
+    m_passWord->setText(isOffered ? FileUtil::getUserInfo("PASSWORD") : QString());
 }
 
 void LoginViewController::remember(bool remembers)

@@ -18,7 +18,6 @@
 #include <session/Endpoints.h>
 #include <session/FileUtil.h>
 #include <session/LoginAndRegister.h>
-#include <session/PushChannel.h>
 #include <session/PushUserSwitch.h>
 
 namespace {
@@ -201,14 +200,12 @@ void AccountSecurityViewController::clientAction(int type)
     ViewAnimationUtil::superViewAddSubview(this, page);
 }
 
-// Nothing is said, announced or taken from the push channel before the logout is stored.
+// Nothing is said or announced before the logout is stored.
 void AccountSecurityViewController::logoutBtnClicked()
 {
     if (!session()->isUserOfficialLogin() || !isConnectionAvailable()) return;
     const bool throughOtherService = OtherServices::isLoginMarked(FileUtil::getUserInfo("USERNAME"));
     if (!session()->endOfficialLogin(throughOtherService)) return say(u"注销失败，请稍后再试"_s);
-    if (PushChannel *channel = session()->pushChannel())
-        channel->RemoveTokenAppId(Bundle::infoText(Bundle::appId), FileUtil::getUserInfo("LOGINUSERID"));
     Hud::show({.text = u"注销成功！"_s, .offsetY = belowToasts})->hideAfter(briefTime);
     giveWayToLogin();
     NotificationCenter::instance().post(Notifications::loginOut);
