@@ -41,6 +41,7 @@ public:
     QString getUserAccount() const;
     bool isUserLogin() const;
     bool isUserOfficialLogin() const;
+    static bool hasAnonymousAccount();
     // The session of an official account cannot be renewed: its password was changed elsewhere, say, or the
     // stored one does not open any more. Only a login by hand helps.
     bool isRefused() const;
@@ -124,6 +125,8 @@ private:
     void networkReturned(const QString &host);
     void returnToAccount(Done done);
     void registerWhenAlone();
+    void followInPushChannel();
+    bool mayRegister() const;
     void anonymousRegister(bool announce, Done done);
     void anonymousLogin(bool announce, bool anyStatus, Done done);
     void startMessageCenter(const QString &userId);

@@ -7,6 +7,11 @@
 
 bool LoginLibraryReply::isSuccess() const { return Values::flag(json.value(u"IsSuccess"_s)); }
 
+bool LoginLibraryReply::isRefusal() const
+{
+    return status == 200 && json.contains(u"IsSuccess"_s) && !isSuccess();
+}
+
 QString LoginLibraryReply::message() const { return Values::text(json.value(u"Message"_s), {}); }
 
 QString LoginLibraryReply::loginUserId() const

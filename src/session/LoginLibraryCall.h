@@ -14,6 +14,8 @@ struct LoginLibraryReply
     QJsonObject json;
 
     bool isSuccess() const;
+    // The service's own no. Silence, an error or a page in its place says nothing about an account.
+    bool isRefusal() const;
     QString message() const;
     // The user id in the "ContextDTO" of a login reply.
     QString loginUserId() const;

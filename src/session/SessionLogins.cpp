@@ -3,11 +3,9 @@
 #include "Endpoints.h"
 #include "FileUtil.h"
 #include "LoginAndRegister.h"
-#include "PushUserSwitch.h"
 
 #include <kit/Clock.h>
 #include <kit/Log.h>
-#include <kit/device/Device.h>
 #include <kit/device/OutsideApps.h>
 #include <kit/network/HttpClient.h>
 #include <kit/network/Reachability.h>
@@ -18,29 +16,15 @@ namespace {
 
 using FileUtil::getUserInfo;
 
-constexpr int anonymousPasswordLength = 6;
-// A service that has refused a new phone is not asked by every call that follows.
-constexpr int timeBetweenRegistrations = 30'000; // milliseconds
 // Screens look at these hosts before they act, so the answer has to be there by then.
 const QStringList checkedServices{u"login"_s, u"user"_s, u"net"_s, u"wyr"_s};
-
-bool hasAnonymousAccount()
-{
-    return !getUserInfo("ANONYMOUSUSERACCOUNT").isEmpty() && !getUserInfo("ANONYMOUSPASSWORD").isEmpty();
-}
 
 // Nobody has ever logged in with an official account on this device, or somebody has logged out and there is
 // no anonymous account to fall back on.
 bool needsRegistration()
 {
     const bool official = session()->isUserOfficialLogin();
-    return getUserInfo("LOGINUSERID").isEmpty() || (!official && !hasAnonymousAccount());
-}
-
-// Silence, an error and a page that stands in the service's place say nothing about the password.
-bool isRefusal(const LoginLibraryReply &reply)
-{
-    return reply.status == 200 && reply.json.contains(u"IsSuccess"_s) && !reply.isSuccess();
+    return getUserInfo("LOGINUSERID").isEmpty() || (!official && !LoginAndRegister::hasAnonymousAccount());
 }
 
 } // namespace
@@ -140,8 +124,8 @@ void LoginAndRegister::whenCredentialIsReady(QObject *context, std::function<voi
     const auto give = [this, ready = std::move(ready)] { ready(getBase64CodedHttpAuthenticationHeader()); };
     const bool replyIsMissing =
         !isUserOfficialLogin() && getUserInfo("AnonApplicationContext").isEmpty() && hasAnonymousAccount();
-    const bool registersAgain = m_launched && !isUserOfficialLogin() && !hasAnonymousAccount() &&
-                                qAbs(Clock::milliseconds() - m_registeredAt) > timeBetweenRegistrations;
+    const bool registersAgain =
+        m_launched && !isUserOfficialLogin() && !hasAnonymousAccount() && mayRegister();
     if (m_keyIsLate || (!m_stepRuns && !replyIsMissing && !registersAgain)) return give();
     m_waiting.append({context, give});
     if (m_stepRuns) return;
@@ -210,7 +194,7 @@ void LoginAndRegister::refreshOfficial(int timeout, Done done)
     send(login, [this, account, former, done](const LoginLibraryReply &reply, bool succeeded) {
         // Whoever logged out or changed the account in the meantime does not get the old session back.
         const bool isSameLogin = isUserOfficialLogin() && getUserInfo("USERNAME") == account;
-        if (isSameLogin && isRefusal(reply) && former == getBase64CodedHttpAuthenticationHeader()) refuse();
+        if (isSameLogin && reply.isRefusal() && former == getBase64CodedHttpAuthenticationHeader()) refuse();
         if (!succeeded || !isSameLogin) return done(false);
         m_officialLoginResult = reply.text;
         done(keep({{u"ApplicationContext"_s, reply.text}}));
@@ -251,62 +235,3 @@ void LoginAndRegister::returnToAccount(Done done)
     else
         anonymousLogin(false, true, started);
 }
-
-// After a logout on a device whose first registration failed. The device's account may only be closed still.
-void LoginAndRegister::registerWhenAlone()
-{
-    if (hasAnonymousAccount()) return;
-    inTurn(
-        [this](Done done) { hasAnonymousAccount() ? done(true) : anonymousRegister(true, std::move(done)); },
-        [this](bool registered) {
-            if (registered && socketUID() != getUserID())
-                PushUserSwitch::reSetSocketUserID(getUserID(), PushUserSwitch::Caller::SilentLogin);
-        });
-}
-
-void LoginAndRegister::anonymousRegister(bool announce, Done done)
-{
-    const QString account = GeneralUtil::anonymousAccount(), password = account.left(anonymousPasswordLength);
-    const Login registration{.key = u"ANONYMOUSREGISTERURL"_s, .account = account, .password = password};
-    send(registration, [=, this](const LoginLibraryReply &reply, bool succeeded) {
-        m_registeredAt = Clock::milliseconds();
-        const QVariantMap keys{{u"ANONYMOUSUSERNAME"_s, reply.loginUserId()},
-                               {u"ANONYMOUSPASSWORD"_s, password},
-                               {u"ANONYMOUSLOGINSTATUS"_s, u"YES"_s},
-                               {u"ANONYMOUSUSERACCOUNT"_s, account},
-                               {u"AnonApplicationContext"_s, reply.text}};
-        if (!succeeded || !keep(keys)) return done(false);
-        if (announce && !isUserOfficialLogin()) { // somebody may have logged in by hand in the meantime
-            announceLogin(this, reply, account, true);
-            startMessageCenter(reply.loginUserId());
-        }
-        done(true);
-    });
-}
-
-void LoginAndRegister::anonymousLogin(bool announce, bool anyStatus, Done done)
-{
-    const QString account = getUserInfo("ANONYMOUSUSERACCOUNT");
-    const Login login{
-        .account = account, .password = getUserInfo("ANONYMOUSPASSWORD"), .anyStatus = anyStatus};
-    send(login, [=, this](const LoginLibraryReply &reply, bool succeeded) {
-        if (!succeeded || !keep({{u"AnonApplicationContext"_s, reply.text}})) return done(false);
-        if (announce && !isUserOfficialLogin()) announceLogin(this, reply, account, true);
-        done(true);
-    });
-}
-
-void LoginAndRegister::startMessageCenter(const QString &userId)
-{
-    if (m_startResult != 0) Q_EMIT messageCenterWanted(userId);
-}
-
-namespace GeneralUtil {
-
-QString getIdentifierForVendor() { return Device::identifierForVendor(); }
-
-QString getMacAddress() { return Device::values().macAddress; }
-
-QString anonymousAccount() { return getIdentifierForVendor() + u'@' + getMacAddress(); }
-
-} // namespace GeneralUtil

@@ -3,6 +3,8 @@
 #include <kit/Clock.h>
 #include <kit/network/HttpClient.h>
 #include <kit/storage/Bundle.h>
+#include <kit/storage/PropertyList.h>
+#include <platform/server/World.h>
 #include <session/SessionNames.h>
 
 using platform::Failure;
@@ -75,6 +77,9 @@ private Q_SLOTS:
     void callsGoOutWhenTheLoginFailed();
     void refusedPhoneIsRegisteredLater();
     void missingAnonymousReplyIsFetchedOnce();
+    void guestStaysTheSame_data();
+    void guestStaysTheSame();
+    void forgottenGuestIsRegisteredAnew();
 };
 
 void TestSessionLogins::firstLaunchRegistersTheDevice()
@@ -326,6 +331,55 @@ void TestSessionLogins::missingAnonymousReplyIsFetchedOnce()
     QCOMPARE(session()->getSessionId(), "new");
     QCOMPARE(stand.logins(), QStringList({"login 1", "login 1"}));
     QCOMPARE(stand.announced.size(), 1);
+}
+
+void TestSessionLogins::guestStaysTheSame_data()
+{
+    QTest::addColumn<QVariantMap>("record");
+    QTest::newRow("never logged in") << QVariantMap();
+    QTest::newRow("his password does not open") << QVariantMap{{"ANONYMOUSPASSWORD", "sealed:lost"}};
+    QTest::newRow("the same after a logout")
+        << joined(loggedOut, {{"ANONYMOUSPASSWORD", "sealed:lost"}, {"AnonApplicationContext", {}}});
+}
+
+void TestSessionLogins::guestStaysTheSame()
+{
+    QFETCH(QVariantMap, record);
+    SessionStand stand;
+    QVERIFY(stand.launch());
+    const QString userId = session()->getUserID();
+    QVariantMap stored = PropertyList::parse(Files::read(stand.recordPath())).toMap();
+    stored.insert(record);
+    stored.removeIf([](const auto &entry) { return !entry.value().isValid(); });
+    QVERIFY(PropertyList::write(stand.recordPath(), stored));
+    UserDefaults::standard().remove("identifierForVendor");
+    stand.forget();
+    QVERIFY(stand.launch());
+    QCOMPARE(stand.logins(), QStringList{"anonymous-register 1"});
+    QCOMPARE(session()->getUserID(), userId);
+    QVERIFY(!credential().isEmpty());
+}
+
+void TestSessionLogins::forgottenGuestIsRegisteredAnew()
+{
+    SessionStand stand;
+    QVERIFY(prepare(stand, loggedOut));
+    const QString userId = session()->getUserID();
+    Clock::stopAt(QDateTime::currentDateTime().addSecs(60));
+    stand.platform.world().store.clear("accounts");
+    for (const Failure &failure : {Failure{Failure::NoAnswer}, Failure{Failure::Html}}) {
+        stand.platform.fail("login", failure, 1);
+        QCOMPARE(refreshed(), false);
+    }
+    QCOMPARE(stand.logins(), QStringList({"login 1", "login 1"}));
+    stand.forget();
+
+    QVERIFY(credentialSent(stand));
+    QCOMPARE(stand.logins(), QStringList({"login 1", "anonymous-register 1"}));
+    QCOMPARE(credentialSent(stand), credential());
+    QCOMPARE(session()->getUserID(), userId);
+    QVERIFY(stand.announced.isEmpty());
+    Clock::stopAt({});
 }
 
 NEWS_TEST(TestSessionLogins)
