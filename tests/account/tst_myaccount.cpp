@@ -155,21 +155,19 @@ void TestMyAccount::lookingUpLetsTheReaderLeave()
     bool opened = false;
     PaymentDoors::open().tradePassword = [&](TradePassword, ViewController *) { opened = true; };
     const auto emptyTheDoor = qScopeGuard([] { PaymentDoors::open().tradePassword = {}; });
-    for (const char *row : {"修改交易密码", "找回交易密码"}) {
+    for (const QString &row : {u""_s, u"修改交易密码"_s, u"找回交易密码"_s}) {
         phone.platform.fail("*", {Failure::Late});
-        QVERIFY(phone->tap(row) && phone->sees("请稍后.....") && phone.leave("logout button"));
+        if (row.isEmpty()) phone.openAccount();
+        QVERIFY(row.isEmpty() || (phone->tap(row) && phone->sees("请稍后.....")));
+        QVERIFY(!Hud::texts().isEmpty() && phone.leave("logout button"));
         phone.platform.heal();
+        phone.openAccount();
+        QTRY_VERIFY(Hud::texts().isEmpty()); // while the former question waits on
         phone.platform.sendLateAnswers();
+        QVERIFY(phone.leave("logout button"));
+        phone.openAccount();
         QTRY_VERIFY(Hud::texts().isEmpty());
         QVERIFY(!opened);
-
-        phone.platform.fail("*", {Failure::Late});
-        phone.openAccount();
-        QVERIFY(phone->sees("请稍候，数据载入中.....") && phone.leave("logout button"));
-        phone.platform.heal();
-        phone.platform.sendLateAnswers();
-        phone.openAccount();
-        QTRY_VERIFY(Hud::texts().isEmpty());
     }
 }
 

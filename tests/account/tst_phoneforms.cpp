@@ -39,6 +39,7 @@ private Q_SLOTS:
     void missingPictureIsToldOnlyWhenItWasAskedFor();
     void countdownOutlastsTheScreen();
     void failedCodeRequestCanBeRepeated();
+    void lateCodeFollowsNobodyOut();
     void agreementGuardsTheRegisterButton();
     void registrationLogsInAndClosesBothScreens();
     void failedRegistrationKeepsTheForm();
@@ -153,6 +154,20 @@ void TestPhoneForms::failedCodeRequestCanBeRepeated()
     phone.answerNext("code-with-picture", R"({"IsSuccess":true,"Message":null})");
     QCOMPARE(phone.answerTo("code button"), "获取验证码失败");
     QCOMPARE(phone.textOf("code button"), "120");
+}
+
+void TestPhoneForms::lateCodeFollowsNobodyOut()
+{
+    AccountPhone phone;
+    QVERIFY(openRegistration(phone) && phone.enter("phone", "13812345678") &&
+            phone.enter("picture code", phone.lastSent("picture")));
+    phone.platform.fail("code-with-picture", {Failure::Late}, 1);
+    QVERIFY(phone->tap("code button"));
+    QTRY_COMPARE(phone.count("code-with-picture"), 1);
+    QVERIFY(phone.leave("register button"));
+    phone.platform.sendLateAnswers();
+    QTRY_COMPARE(phone.count("picture-code"), 2); // the answer has come
+    QVERIFY(!Alert::current());
 }
 
 void TestPhoneForms::agreementGuardsTheRegisterButton()

@@ -100,12 +100,15 @@ void AccountScreen::ask(const LoginLibraryCall &call, Answer answer, const HudLo
 void AccountScreen::askAndHoldSign(const LoginLibraryCall &call, AnswerUnderSign answer, const HudLook &sign)
 {
     const QPointer<Hud> shown = Hud::show(sign, this);
-    call.send(this, [shown, isPersonal = call.withCredential, asker = currentUser(),
-                     answer = std::move(answer)](const LoginLibraryReply &reply) {
-        if (!isPersonal || asker == currentUser()) return answer(shown, reply);
-        if (shown) shown->hide();
-        qCInfo(moduleLog, "an answer for a former user was dropped");
-    });
+    if (sign.canBeLeft && !m_visit) m_visit = std::make_unique<QObject>();
+    if (sign.canBeLeft) connect(m_visit.get(), &QObject::destroyed, shown, &Hud::hide);
+    call.send(sign.canBeLeft ? m_visit.get() : this,
+              [shown, isPersonal = call.withCredential, asker = currentUser(),
+               answer = std::move(answer)](const LoginLibraryReply &reply) {
+                  if (!isPersonal || asker == currentUser()) return answer(shown, reply);
+                  if (shown) shown->hide();
+                  qCInfo(moduleLog, "an answer for a former user was dropped");
+              });
 }
 
 void AccountScreen::conclude(const QPointer<Hud> &sign, const QString &outcome,

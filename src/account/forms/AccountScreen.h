@@ -3,6 +3,7 @@
 #include <core/forms/FormScreen.h>
 #include <functional>
 #include <kit/dialogs/Hud.h>
+#include <memory>
 #include <session/LoginLibraryCall.h>
 
 // What all account screens share: the face style's colour, the way back to whoever asked for them, their
@@ -44,6 +45,7 @@ protected:
     using AnswerUnderSign = std::function<void(const QPointer<Hud> &, const LoginLibraryReply &)>;
 
     void viewWillAppear() override { nav()->setColor(faceColor()); }
+    void viewDidDisappear() override { m_visit.reset(); }
     void backBtnClicked() override { back(); }
     FormField *addField(FormField::Kind kind, const char *placeholderKey);
     // Says the first of the faults that is not null; false when there is none.
@@ -54,7 +56,7 @@ protected:
     static HudLook waitingSign(const QString &text = u"请稍候....."_s);
     static HudLook dimmedSign(const QString &text);
     // Shows the sign until the answer is there. What was asked with one user's credential is not answered to
-    // the next.
+    // the next. Whoever leaves the screen from under a sign that can be left gives the question up.
     void ask(const LoginLibraryCall &call, Answer answer, const HudLook &sign = waitingSign());
     // The same, but the answer takes over the sign.
     void askAndHoldSign(const LoginLibraryCall &call, AnswerUnderSign answer,
@@ -65,4 +67,5 @@ protected:
 private:
     Setup m_setup;
     QPointer<ViewController> m_presented;
+    std::unique_ptr<QObject> m_visit; // what is only looked up ends with it
 };

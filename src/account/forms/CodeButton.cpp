@@ -8,8 +8,8 @@ constexpr int second = 1'000;
 
 } // namespace
 
-CodeButton::CodeButton(const QString &countingText, QObject *screen)
-    : QObject(screen), m_countingText(countingText)
+CodeButton::CodeButton(const QString &countingText, ViewController *screen)
+    : QObject(screen), m_screen(screen), m_countingText(countingText)
 {
     QJSEngine::setObjectOwnership(this, QJSEngine::CppOwnership);
     connect(&m_timer, &ClockTimer::fired, this, &CodeButton::updateAuthCodeBtnTitle);
@@ -44,8 +44,9 @@ bool CodeButton::answered(const LoginLibraryReply &reply)
 {
     const bool isSent = AccountScreen::succeeded(reply), saysNull = reply.json.value(u"Message"_s).isNull();
     if (!isSent) release();
-    AccountScreen::say(saysNull ? u"获取验证码失败"_s
-                                : AccountScreen::newsOf(reply, u"短信验证码获取失败，请重新获取"_s));
+    if (m_screen->carrier())
+        AccountScreen::say(saysNull ? u"获取验证码失败"_s
+                                    : AccountScreen::newsOf(reply, u"短信验证码获取失败，请重新获取"_s));
     return isSent;
 }
 

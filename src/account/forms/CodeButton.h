@@ -4,6 +4,7 @@
 #include <QQmlEngine>
 #include <kit/Clock.h>
 
+class ViewController;
 struct LoginLibraryReply;
 
 // The button that asks for a code by message. Afterwards it counts the seconds down until it can be used
@@ -17,7 +18,7 @@ class CodeButton : public QObject
     Q_PROPERTY(bool enabled READ isEnabled NOTIFY changed)
 public:
     // The counting text has "%1" in the place of the seconds.
-    CodeButton(const QString &countingText, QObject *screen);
+    CodeButton(const QString &countingText, ViewController *screen);
 
     QString text() const;
     bool isEnabled() const { return m_enabled; }
@@ -25,7 +26,8 @@ public:
     void block();
     void release();
     void countDown(int seconds);
-    // Tells the reader what became of the request, and can be used again at once when no code was sent.
+    // Tells the reader what became of the request, unless he has left the form, and can be used again at once
+    // when no code was sent.
     bool answered(const LoginLibraryReply &reply);
 
 Q_SIGNALS:
@@ -34,6 +36,7 @@ Q_SIGNALS:
 private:
     void updateAuthCodeBtnTitle();
 
+    ViewController *m_screen;
     QString m_countingText;
     ClockTimer m_timer;
     int m_timerNum = 0;

@@ -184,7 +184,7 @@ void AccountSecurityViewController::queryPasswordQuestionState()
 
 void AccountSecurityViewController::openTradePassword(TradePassword purpose)
 {
-    if (carrier()) PaymentDoors::open().tradePassword(purpose, this); // else the reader has left
+    PaymentDoors::open().tradePassword(purpose, this);
 }
 
 void AccountSecurityViewController::clientAction(int type)
