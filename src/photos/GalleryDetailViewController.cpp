@@ -8,6 +8,7 @@
 #include <core/widgets/notices/Toasts.h>
 #include <kit/NotificationCenter.h>
 #include <kit/screens/NavigationController.h>
+#include <kit/screens/OnDisplay.h>
 #include <kit/storage/UserDefaults.h>
 
 namespace {
@@ -86,7 +87,7 @@ void GalleryDetailViewController::newsQueryRecommendsCallback(const BSAPIRespons
     const bool answered = response.retCode == BSAPIResponse::Success;
     const GalleryItems set = answered ? GalleryItems::from(response.jsonResponse) : GalleryItems();
     if (set.isEmpty()) {
-        Toasts::displayHudError(answered ? u"获取数据失败"_s : response.complaint());
+        if (isOnDisplay(this)) Toasts::displayHudError(answered ? u"获取数据失败"_s : response.complaint());
         return showFace(Face::Failed);
     }
     GalleryItems::cache(currentNews().newsId, response.jsonResponse);
@@ -140,8 +141,11 @@ void GalleryDetailViewController::placeBars()
 void GalleryDetailViewController::openRecommended(const NewsRow &tile)
 {
     if (!isOnTop()) return;
-    payAndAuthority::check(tile.news, ReadingCallers::recommendedSets, this,
-                           [this](const News &set, bool) { expush_mothed(set); });
+    // What has been paid for opens; who has only asked may have gone on to other pages meanwhile.
+    const auto open = [this, page = m_carousel.currentIndex()](const News &set, bool justPaid) {
+        if (justPaid || (isOnTop() && page == m_carousel.currentIndex())) expush_mothed(set);
+    };
+    payAndAuthority::check(tile.news, ReadingCallers::recommendedSets, this, open);
 }
 
 void GalleryDetailViewController::expush_mothed(const News &set)

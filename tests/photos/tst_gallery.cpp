@@ -87,6 +87,7 @@ private Q_SLOTS:
     void backLeadsWhereTheSetCameFrom();
     void swipeLeavesOnlyFromTheFirstPhoto();
     void recommendedSetIsHandedTheWayToIt();
+    void recommendedSetOpensNoMoreForWhoWentOn();
     void verdictIsCounted_data();
     void verdictIsCounted();
     void verdictIsGivenOnceAndAgainAfterAFailure();
@@ -271,6 +272,28 @@ void TestGallery::recommendedSetIsHandedTheWayToIt()
     QCOMPARE(handed.grandPaArray, way.fatherArray);
     QVERIFY(stand.phone.sees(tile.title) && stand.phone.holds("praise") && stand.phone.tap("back"));
     QCOMPARE(stand.top(), first);
+}
+
+void TestGallery::recommendedSetOpensNoMoreForWhoWentOn()
+{
+    GalleryStand stand;
+    ReadingDoors::open().allComments = [](const News &) { return elsewhere("comments"); };
+    Gallery *gallery = stand.view(stand.set);
+    const auto choose = [&] {
+        stand->fail("QueryNewsGold", {Failure::Late}, 1);
+        const qsizetype asked = stand.asked("QueryNewsGold");
+        return stand.phone.tap(gallery->tiles().first().title) &&
+               Phone::waitFor([&] { return stand.asked("QueryNewsGold") > asked; });
+    };
+    while (!gallery->carousel()->isOnLastPage()) QVERIFY(stand.turn(1));
+    QVERIFY(choose() && stand.turn(-1));
+    stand->sendLateAnswers();
+    QVERIFY(stand.settles() && stand.top() == gallery);
+
+    QVERIFY(stand.turn(1) && choose() && stand.turn(-1) && stand.phone.tap("comment count"));
+    stand->sendLateAnswers();
+    QVERIFY(stand.settles() && stand.phone.sees("comments"));
+    QCOMPARE(stand.navigation->top()->title(), "comments");
 }
 
 void TestGallery::verdictIsCounted_data()
