@@ -321,6 +321,20 @@ private Q_SLOTS:
         QCOMPARE(stand.calls("AddPicFromUrl"), 0);
     }
 
+    // Such as the article of a message that arrives meanwhile.
+    void aShareThatWaitsEndsUnderAnotherScreen()
+    {
+        SharingStand stand;
+        TargetGrid *grid = opened(stand, invitation())->grid();
+        stand.platform.fail("ShareURL", {Failure::Late});
+        grid->shareButtonClick(ShareTargets::WeChat);
+        QVERIFY(Phone::waitFor([&] { return stand.calls("ShareURL") == 2; }));
+        stand.phone.window()->lay(new NavigationController(elsewhere("message")));
+        QVERIFY(Hud::texts().isEmpty());
+        stand.platform.sendLateAnswers();
+        QVERIFY(isAllAnswered() && !ShareClients::takeSent());
+    }
+
     void silentServiceHoldsNobodyWhoShares()
     {
         SharingStand stand;

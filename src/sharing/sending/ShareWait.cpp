@@ -2,7 +2,7 @@
 
 #include <core/state/PresentUser.h>
 #include <kit/dialogs/Hud.h>
-#include <kit/screens/ViewController.h>
+#include <kit/screens/OnDisplay.h>
 
 void ShareWait::begin()
 {
@@ -13,6 +13,10 @@ void ShareWait::begin()
     QObject::connect(m_screen, &ViewController::appearedChanged, context(), [this] {
         if (!m_screen->hasAppeared()) m_context.reset();
     });
+    if (PhoneWindow *window = PhoneWindow::key())
+        QObject::connect(window->overlayList(), &ScreenList::rowsInserted, context(), [this] {
+            if (!isOnDisplay(m_screen)) m_context.reset();
+        });
 }
 
 // A screen that is sliding out has lost its carrier already, but is still seen.
