@@ -4,12 +4,12 @@
 #include <QJsonArray>
 #include <QJsonDocument>
 #include <QJsonObject>
+#include <QSignalSpy>
 #include <QTemporaryDir>
 #include <core/database/DatabaseOperation.h>
 #include <core/files/FileManagement.h>
 #include <core/service/NetEngine.h>
 #include <frame/homes/ColumnHomeViewController.h>
-#include <kit/dialogs/Hud.h>
 #include <kit/network/Reachability.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/storage/UserDefaults.h>
@@ -97,9 +97,10 @@ void TestFirstLevelColumns::answerWithoutColumnsLeavesThemAsTheyAre()
     QVERIFY(healthy.contains("今日"));
 
     stand.platform.fail(columnService, answer, 1);
+    QSignalSpy complaints(stand.columns.get(), &FirstLevelColumns::complained);
     stand.columns->ask();
     QCOMPARE(stand.names(), healthy);
-    QCOMPARE(Hud::texts(), {"获取数据失败"});
+    QCOMPARE(complaints.value(0).value(0).toString(), "获取数据失败");
     stand.platform.fail(columnService, {Failure::Status});
     stand.start();
     QCOMPARE(stand.names(), healthy);

@@ -9,6 +9,7 @@
 #include <kit/NotificationCenter.h>
 #include <kit/network/Reachability.h>
 #include <news/links/WebColumnViewController.h>
+#include <news/search/SearchViewController.h>
 
 using platform::Failure;
 
@@ -33,6 +34,7 @@ class TestPager : public NewsTest
 private Q_SLOTS:
     void lateAnswersAreKeptForTheirOwnColumn();
     void unknownColumnsAreAskedForAgain();
+    void failureIsNotToldOverAnotherScreen();
     void blankColumnsDoNotPushOutTheKnownOnes();
     void columnWithNothingBelowIsItsOwnPage();
     void changedColumnsLeaveTheReaderOnHisPage();
@@ -61,6 +63,25 @@ void TestPager::lateAnswersAreKeptForTheirOwnColumn()
     QCOMPARE(stand.pager->segment()->partDataSoureArray(), QStringList({"街巷", "山海"}));
     QCOMPARE(DatabaseOperation::allNewsWithPartId(stand.idOf("economy")).size(), 16);
     QCOMPARE(DatabaseOperation::allpartsWithParentId(stand.idOf("life")).size(), 5);
+}
+
+void TestPager::failureIsNotToldOverAnotherScreen()
+{
+    NewsStand stand;
+    Phone phone(&stand.window);
+    auto *search = new SearchViewController;
+    search->autoSearchWithContent("的");
+    stand.navigation->push(search, false);
+    QVERIFY(phone.sees("search field") && stand.isQuiet());
+    stand->fail("*", {Failure::Silence});
+    stand.pager->showColumn(stand.column("news"));
+    search->tableView()->startUpLoading();
+    QVERIFY(Phone::waitFor([&] { return stand->requests("SearchNewsInfos").size() == 2; }));
+    stand.window.lay(new NavigationController(new ViewController));
+    stand->close(); // ends both calls
+    QVERIFY(stand.isQuiet() && search->tableView()->hasFailed());
+    QVERIFY(stand.pager->loading()->hasFailed());
+    QCOMPARE(Hud::texts(), QStringList());
 }
 
 void TestPager::unknownColumnsAreAskedForAgain()

@@ -129,7 +129,7 @@ void FirstLevelColumns::failed(const BSAPIResponse &response)
     qCInfo(moduleLog, "no first-level columns came: code %lld, status %lld", response.retCode,
            response.resStatusCode);
     setState(response.retCode == BSAPIResponse::NoNetwork ? State::Offline : State::Failed);
-    if (!m_parts.isEmpty()) Toasts::displayHudError(response.complaint()); // else the home itself says so
+    if (!m_parts.isEmpty()) Q_EMIT complained(response.complaint()); // else the home itself says so
 }
 
 // The chosen column stays chosen, wherever it stands now.

@@ -66,6 +66,8 @@ Q_SIGNALS:
     void changed();
     void stateChanged();
     void currentChanged();
+    // The present columns could not be had; the former ones stay.
+    void complained(const QString &words);
 
 private:
     void observe();

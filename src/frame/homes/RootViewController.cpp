@@ -9,6 +9,7 @@
 #include <frame/menu/ZVMenuCommonViewController.h>
 #include <frame/menu/ZVMenuConfiguration.h>
 #include <kit/NotificationCenter.h>
+#include <kit/screens/OnDisplay.h>
 
 namespace {
 
@@ -44,6 +45,9 @@ RootViewController::RootViewController(FirstLevelColumns &columns)
     connect(&m_tabBar, &MenuViewController::currentChanged, this, &RootViewController::faceChanged);
     connect(&m_columns, &FirstLevelColumns::changed, this, &RootViewController::faceChanged);
     connect(&m_columns, &FirstLevelColumns::stateChanged, this, &RootViewController::faceChanged);
+    connect(&m_columns, &FirstLevelColumns::complained, this, [this](const QString &words) {
+        if (isOnDisplay(this)) Toasts::displayHudError(words);
+    });
     connect(configuration()->getMainMenuView(), &ViewController::hiddenChanged, this,
             &RootViewController::fitPagesToMenu);
     NotificationCenter &center = NotificationCenter::instance();

@@ -9,9 +9,11 @@
 #include <core/doors/ProfileDoors.h>
 #include <core/state/Notifications.h>
 #include <core/state/UserControl.h>
+#include <core/widgets/notices/Toasts.h>
 #include <kit/NotificationCenter.h>
 #include <kit/network/Reachability.h>
 #include <kit/screens/NavigationController.h>
+#include <kit/screens/OnDisplay.h>
 #include <kit/screens/PhoneWindow.h>
 #include <kit/text/Values.h>
 #include <news/links/WebColumnViewController.h>
@@ -37,6 +39,9 @@ CenterViewController::CenterViewController()
       m_contentWebView(new WebPage(this))
 {
     connect(&m_source, &ColumnSource::changed, this, &CenterViewController::showColumns);
+    connect(&m_source, &ColumnSource::complained, this, [this](const QString &words) {
+        if (isOnDisplay(this)) Toasts::displayHudError(words);
+    });
     connect(&m_reading, &FullScreenReading::changed, this, &CenterViewController::barsHiddenChanged);
     connect(&Reachability::instance(), &Reachability::returned, this, &CenterViewController::loadWhatFailed);
     auto &center = NotificationCenter::instance();

@@ -4,7 +4,6 @@
 
 #include <core/database/DatabaseOperation.h>
 #include <core/service/NetEngine.h>
-#include <core/widgets/notices/Toasts.h>
 
 namespace {
 
@@ -72,7 +71,7 @@ void ColumnSource::arrived(const Part &firstLevel, BSAPIResponse response)
 void ColumnSource::failed(const BSAPIResponse &response)
 {
     m_loading.finishReloadingData(false);
-    if (m_columns.isEmpty()) Toasts::displayHudError(response.complaint());
+    if (m_columns.isEmpty()) Q_EMIT complained(response.complaint());
 }
 
 void ColumnSource::take(const QList<Part> &columns)

@@ -26,6 +26,8 @@ public:
 
 Q_SIGNALS:
     void changed();
+    // There are no columns, and why.
+    void complained(const QString &words);
 
 private:
     void send();

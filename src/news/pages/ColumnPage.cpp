@@ -5,6 +5,7 @@
 #include <core/database/DatabaseOperation.h>
 #include <core/state/UserControl.h>
 #include <core/widgets/notices/Toasts.h>
+#include <kit/screens/OnDisplay.h>
 #include <news/pager/ChangedItems.h>
 #include <news/pager/ColumnLayout.h>
 #include <news/pager/ColumnMarks.h>
@@ -154,7 +155,7 @@ void ColumnPage::takePage(const BSAPIResponse &response, bool replaceOld)
 void ColumnPage::failed(const BSAPIResponse &response, bool tell)
 {
     tableView()->finishReloadingData(false);
-    if (tell && hasAppeared()) Toasts::displayHudError(response.complaint());
+    if (tell && isOnDisplay(this)) Toasts::displayHudError(response.complaint());
 }
 
 void ColumnPage::openHeadline(const HotSpot &headline)

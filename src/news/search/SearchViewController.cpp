@@ -5,6 +5,7 @@
 #include <core/service/NetEngine.h>
 #include <core/widgets/notices/Toasts.h>
 #include <kit/screens/NavigationController.h>
+#include <kit/screens/OnDisplay.h>
 
 SearchViewController::SearchViewController(QObject *parent)
     : NewsListPage(u"News/News/SearchView.qml"_s, Origin::Search, parent)
@@ -48,7 +49,8 @@ void SearchViewController::arrived(const BSAPIResponse &response, int page)
 {
     if (response.retCode != BSAPIResponse::Success) {
         tableView()->finishReloadingData(false);
-        return Toasts::displayHudErrorWithYHeighten(response.complaint());
+        if (isOnDisplay(this)) Toasts::displayHudErrorWithYHeighten(response.complaint());
+        return;
     }
     m_page = page;
     const QList<News> hits = recordList<News>(response.jsonResponse[u"NewsInfoDTOs"], News::pageSize);
