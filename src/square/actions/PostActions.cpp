@@ -123,19 +123,18 @@ void PostActions::closeKeyboard()
     if (m_keyboard) m_keyboard->hide();
 }
 
-void PostActions::copyViewIsShow(const HDNoticeMain &post, const QString &pressedText)
+void PostActions::copyViewIsShow(const HDNoticeMain &post)
 {
-    m_copying = {post.noticeid, pressedText};
+    m_copiedPostId = post.noticeid;
     Q_EMIT copyLabelChanged();
 }
 
 void PostActions::clickOK()
 {
-    const Copying copying = m_copying.value_or(Copying());
+    const std::optional<HDNoticeMain> post = m_postWithId(m_copiedPostId);
     hideCopyLabel();
-    const std::optional<HDNoticeMain> post = m_postWithId(copying.postId);
     if (!post) return;
-    const QString text = HDCommonCore::isBlankString(post->content) ? copying.pressedText : post->content;
+    const QString text = HDCommonCore::isBlankString(post->content) ? post->data.content : post->content;
     if (HDCommonCore::isBlankString(text)) return;
     OutsideApps::copyText(text);
     Toasts::showFadingLabel(u"复制成功"_s, screen(), {labelRoom, labelRoom});
@@ -143,7 +142,7 @@ void PostActions::clickOK()
 
 void PostActions::hideCopyLabel()
 {
-    if (std::exchange(m_copying, {})) Q_EMIT copyLabelChanged();
+    if (!std::exchange(m_copiedPostId, {}).isNull()) Q_EMIT copyLabelChanged();
 }
 
 void PostActions::changePopView()

@@ -45,9 +45,9 @@ public:
     void clickSendButton(const QString &text);
     Q_INVOKABLE void closeKeyboard();
 
-    void copyViewIsShow(const HDNoticeMain &post, const QString &pressedText) override;
-    bool isCopyLabelShown() const { return m_copying.has_value(); }
-    // The copy label's tap: copies the post's text.
+    void copyViewIsShow(const HDNoticeMain &post) override;
+    bool isCopyLabelShown() const { return !m_copiedPostId.isNull(); }
+    // The copy label's tap: copies the post's whole text, or that of its link.
     Q_INVOKABLE void clickOK();
 
     // The list is scrolled, or touched beside its posts: pop-up and copy label go.
@@ -57,11 +57,6 @@ Q_SIGNALS:
     void copyLabelChanged();
 
 private:
-    struct Copying
-    {
-        QString postId, pressedText;
-    };
-
     bool passesLoginGate();
     void hideCopyLabel();
     // Tells the reader of a refusal, and while the screen is there of all else.
@@ -72,5 +67,5 @@ private:
     double m_barHeight = 0;
     QString m_answeredPostId;
     QPointer<HDEmoticonsKeyboard> m_keyboard;
-    std::optional<Copying> m_copying;
+    QString m_copiedPostId; // while the copy label is shown
 };

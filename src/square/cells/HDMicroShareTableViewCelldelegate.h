@@ -30,8 +30,8 @@ public:
     virtual void popKeyBoard(const HDNoticeMain &) {}
     // The bubble has opened or closed its pop-up. PostCells sees to it that only one is open.
     virtual void popViewIsShow(const HDNoticeMain &, bool /*open*/) {}
-    // A long press on the post's text, which is given whole and as it travels; a link post's is its link's.
-    virtual void copyViewIsShow(const HDNoticeMain &, const QString & /*pressedText*/) {}
+    // A long press on the post's text.
+    virtual void copyViewIsShow(const HDNoticeMain &) {}
     // The post's own page is wanted: by "全文", in a timeline also by the text, a photo and the link box.
     virtual void popDetail(const HDNoticeMain &) {}
     virtual void makeCall(const QString & /*number*/) {}

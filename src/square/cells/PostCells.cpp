@@ -117,7 +117,7 @@ void PostCells::follow(const PostRow &row, const PostPiece &piece, const RichLin
 void PostCells::askToCopy(const PostRow &row)
 {
     m_delegate->getCellRow(row.post);
-    m_delegate->copyViewIsShow(row.post, PostTexts::written(row));
+    m_delegate->copyViewIsShow(row.post);
 }
 
 void PostCells::togglePopUp(const PostRow &row)

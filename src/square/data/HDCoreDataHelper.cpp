@@ -7,6 +7,7 @@
 #include <core/state/Notifications.h>
 #include <kit/storage/Files.h>
 #include <kit/storage/ObjectStore.h>
+#include <square/data/records/LongTexts.h>
 
 namespace {
 
@@ -33,19 +34,22 @@ PostPlace placeOf(const StoredObject &post)
     return {post[keyAttribute].toString(), post[u"subTime"_s].toString(), post.id};
 }
 
+using AttributesOf = std::function<QVariantMap(const StoredObject &)>;
+
 template <typename Child>
-QList<Child> childrenOf(ObjectStore &store, const QString &entity, qint64 post)
+QList<Child> childrenOf(ObjectStore &store, const QString &entity, qint64 post,
+                        const AttributesOf &attributesOf)
 {
     QList<Child> children;
     for (const StoredObject &child : store.fetch({entity, post}))
-        children += Child::withAttributes(child.attributes);
+        children += Child::withAttributes(attributesOf(child));
     return children;
 }
 
 template <typename Child>
 void attach(ObjectStore &store, const QString &entity, const QList<Child> &children, qint64 post)
 {
-    for (const Child &child : children) store.insert({entity, child.attributes(), post});
+    for (const Child &child : children) LongTexts::insert(store, {entity, child.attributes(), post});
 }
 
 } // namespace
@@ -100,7 +104,7 @@ void HDCoreDataHelper::upsert(const HDCSquareMain &post, SquareMode mode)
                        {tagOf(mode), true},
                        {otherTagOf(mode), former && (*former)[otherTagOf(mode)].toBool()}});
     if (former) store.remove(former->id);
-    const qint64 id = store.insert({postEntity, attributes}).id;
+    const qint64 id = LongTexts::insert(store, {postEntity, attributes});
     attach(store, commentEntity, post.comments, id);
     attach(store, supportEntity, post.supports, id);
     attach(store, hotEntity, post.hotDatas, id);
@@ -130,23 +134,26 @@ std::optional<StoredObject> HDCoreDataHelper::find(const QString &key)
     return managedObjectContext().first({.entity = postEntity, .equal = {{keyAttribute, key}}});
 }
 
-std::optional<HDCSquareMain> HDCoreDataHelper::post(const QString &key)
+std::optional<HDCSquareMain> HDCoreDataHelper::read(const QString &key, Texts texts)
 {
     const std::optional<StoredObject> stored = find(key);
     if (!stored) return {};
-    HDCSquareMain post = HDCSquareMain::withAttributes(stored->attributes);
+    const AttributesOf attributesOf = [&](const StoredObject &object) {
+        return texts == Texts::Whole ? LongTexts::whole(*m_context, object) : object.attributes;
+    };
+    HDCSquareMain post = HDCSquareMain::withAttributes(attributesOf(*stored));
     post.squareTag = (*stored)[tagOf(SquareMode::PublicSquare)].toBool();
     post.privateTag = (*stored)[tagOf(SquareMode::Forum)].toBool();
-    post.comments = childrenOf<HDCSquareComment>(*m_context, commentEntity, stored->id);
-    post.supports = childrenOf<HDCSquareSupport>(*m_context, supportEntity, stored->id);
-    post.hotDatas = childrenOf<HDCHotData>(*m_context, hotEntity, stored->id);
+    post.comments = childrenOf<HDCSquareComment>(*m_context, commentEntity, stored->id, attributesOf);
+    post.supports = childrenOf<HDCSquareSupport>(*m_context, supportEntity, stored->id, attributesOf);
+    post.hotDatas = childrenOf<HDCHotData>(*m_context, hotEntity, stored->id, attributesOf);
     return post;
 }
 
 std::optional<HDCSquareMain>
 HDCoreDataHelper::fetchedResultsControllerSquareMainWithNoticId(const QString &postId)
 {
-    return post(keyOfId(postId));
+    return read(keyOfId(postId), Texts::Whole);
 }
 
 QList<PostPlace> HDCoreDataHelper::places(SquareMode mode)
@@ -176,7 +183,8 @@ std::optional<qint64> HDCoreDataHelper::toChange(const QString &postId)
 
 void HDCoreDataHelper::addCommentsObject(const QString &postId, const HDCSquareComment &comment)
 {
-    if (const auto post = toChange(postId)) m_context->insert({commentEntity, comment.attributes(), *post});
+    if (const auto post = toChange(postId))
+        LongTexts::insert(*m_context, {commentEntity, comment.attributes(), *post});
 }
 
 void HDCoreDataHelper::addSupportsObject(const QString &postId, const HDCSquareSupport &support)

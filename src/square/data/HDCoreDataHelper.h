@@ -57,7 +57,8 @@ public:
     // For a list that follows the store.
     QList<PostPlace> places(SquareMode mode);
     std::optional<PostPlace> place(const QString &key, SquareMode mode);
-    std::optional<HDCSquareMain> post(const QString &key);
+    // The post as a list shows it: of a very long text it has only the beginning.
+    std::optional<HDCSquareMain> post(const QString &key) { return read(key, Texts::Beginnings); }
 
     // What cannot be written waits for the next save point.
     void saveContext();
@@ -72,9 +73,12 @@ Q_SIGNALS:
     void listsChanged();
 
 private:
+    enum class Texts { Beginnings, Whole };
+
     HDCoreDataHelper();
     ObjectStore &managedObjectContext();
     std::optional<StoredObject> find(const QString &key);
+    std::optional<HDCSquareMain> read(const QString &key, Texts texts);
     std::optional<qint64> toChange(const QString &postId);
     void upsert(const HDCSquareMain &post, SquareMode mode);
     void merge(const SquareMessage &message);

@@ -3,6 +3,7 @@
 #include <QJsonArray>
 #include <QJsonDocument>
 #include <QUrl>
+#include <kit/Background.h>
 #include <kit/Log.h>
 #include <kit/network/HttpClient.h>
 #include <kit/text/Values.h>
@@ -61,7 +62,7 @@ HDHttpRequest::HDHttpRequest(QObject *context, Complete complete, Failed failed,
 {
     connect(&m_timeOut, &QTimer::timeout, this, [this] {
         qCWarning(moduleLog, "%s failed: no answer in time", qUtf8Printable(objectName()));
-        end({});
+        end({}, false);
     });
 }
 
@@ -76,7 +77,7 @@ HDHttpRequest *HDHttpRequest::requestWithURL(const QString &address, const std::
                         .timeout = 0, // the call counts the time itself, for that can change on the way
                         .withCredential = true};
     if (param) request.body = QJsonDocument(*param).toJson(QJsonDocument::Indented);
-    HttpClient::instance().send(request, call, [call](const HttpReply &reply) { call->end(reply); });
+    HttpClient::instance().send(request, call, [call](const HttpReply &reply) { call->read(reply); });
     return call;
 }
 
@@ -84,18 +85,29 @@ void HDHttpRequest::setTimeOutSeconds(double seconds) { m_timeOut.start(int(seco
 
 void HDHttpRequest::cancel()
 {
+    m_successedBlock = {};
+    m_failedBlock = {};
     m_timeOut.stop();
     HttpClient::instance().cancel(this);
     deleteLater();
 }
 
+// People may have written any length of text, and a long answer takes long to read.
+void HDHttpRequest::read(const HttpReply &reply)
+{
+    constexpr qsizetype longAnswer = 200'000; // bytes
+    m_timeOut.stop();
+    if (reply.body.size() < longAnswer) return end(answerIn(reply), reply.arrived());
+    inBackground([reply] { return answerIn(reply); }, this,
+                 [this](const QJsonValue &answer) { end(answer, true); });
+}
+
 // A callback may delete the context, and this call with it.
-void HDHttpRequest::end(const HttpReply &reply)
+void HDHttpRequest::end(const QJsonValue &answer, bool hasArrived)
 {
     const Complete complete = std::move(m_successedBlock);
     const Failed failed = std::move(m_failedBlock);
-    const QJsonValue answer = answerIn(reply);
-    const bool isAnswered = m_due == Outcome ? reply.arrived() : isDue(answer, m_due);
+    const bool isAnswered = m_due == Outcome ? hasArrived : isDue(answer, m_due);
     cancel();
     if (isAnswered && complete) complete(answer);
     if (!isAnswered && failed) failed();

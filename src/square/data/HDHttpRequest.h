@@ -40,7 +40,8 @@ public:
 
 private:
     HDHttpRequest(QObject *context, Complete complete, Failed failed, Due due);
-    void end(const HttpReply &reply);
+    void read(const HttpReply &reply);
+    void end(const QJsonValue &answer, bool hasArrived);
 
     Complete m_successedBlock;
     Failed m_failedBlock;

@@ -88,7 +88,7 @@ QList<SquareMessage> HDUserDefault::clearMessageCenterNews()
 void HDUserDefault::saveSquareMessages(const SquareMessage &message)
 {
     QVariantList stored = storedMessages();
-    stored += QVariant(message.withoutNulls().body.toVariantMap());
+    stored += QVariant(message.asListed().body.toVariantMap());
     UserDefaults::standard().set(messagesKey, stored);
     NotificationCenter::instance().post(Notifications::squareMessage, QVariant::fromValue(message));
 }

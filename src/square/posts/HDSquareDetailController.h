@@ -7,9 +7,9 @@
 
 struct PostChange;
 
-// One post by itself, with its whole text, every praiser and every comment. It is always loaded afresh: the
-// stored post is never shown. What the reader does here reaches the store and the opener through
-// `PostService`, also when the page has been left by then.
+// One post by itself, with its text beyond what a list shows, every praiser and every comment. It is always
+// loaded afresh: the stored post is never shown. What the reader does here reaches the store and the opener
+// through `PostService`, also when the page has been left by then.
 class HDSquareDetailController : public ViewController
 {
     Q_OBJECT

@@ -4,7 +4,6 @@
 #include "HDMarkupParser.h"
 
 #include <kit/device/OutsideApps.h>
-#include <kit/text/TextCut.h>
 
 namespace SquareText {
 
@@ -26,31 +25,15 @@ RichText parsed(const QString &escaped)
     return HDMarkupParser().attrStringFromMarkup(HDCustomMethod::inFontTag(markup)).setFont(fontSize);
 }
 
-RichText built(const QString &text, const Names &names, double width)
-{
-    HDOHAttributedLabel label;
-    creatLabelwithText(text, label, names, width);
-    return label.content();
-}
-
-} // namespace
-
-QString dealString(const QString &text) { return TextCut::abridged(text, longestShown); }
-
-RichText post(const QString &text, double width) { return built(AttributedLabel::cleaned(text), {}, width); }
-
 // Numbers and mail addresses as the markup knows them lead nowhere, and take long to look for: those of the
 // part that is seen will do.
-RichText cutPost(const QString &text)
+RichText withWholeLinks(RichText shown, const QString &text)
 {
-    constexpr qsizetype longestAddress = 2'000;
-    const QString escaped =
-        HDCustomMethod::escapedString(AttributedLabel::cleaned(text.left(longestShown + longestAddress)));
+    const QString escaped = HDCustomMethod::escapedString(text);
     HDOHAttributedLabel whole;
     whole.setAttString(parsed(escaped));
     whole.addCustomLinks(HDCustomMethod::addHttpArr(escaped));
 
-    RichText shown = post(dealString(text));
     RichTextStyle style = shown.style();
     style.findsLinks = {};
     const QList<RichLink> added = shown.setStyle(style).links();
@@ -65,9 +48,29 @@ RichText cutPost(const QString &text)
     return shown;
 }
 
+// Only posts and messages lose the white space at their ends.
+RichText built(const QString &text, qsizetype longest, const Names &names = {})
+{
+    constexpr qsizetype longestAddress = 2'000;
+    const auto tidy = [&](const QString &part) {
+        return names.nameLength > 0 ? part : AttributedLabel::cleaned(part);
+    };
+    HDOHAttributedLabel label;
+    creatLabelwithText(tidy(TextCut::abridged(text, longest)), label, names);
+    return text.size() > longest ? withWholeLinks(label.content(), tidy(text.left(longest + longestAddress)))
+                                 : label.content();
+}
+
+} // namespace
+
+QString dealString(const QString &text) { return TextCut::abridged(text, longestShown); }
+
+RichText post(const QString &text, qsizetype longest) { return built(text, longest); }
+
 RichText comment(const QString &name, const QString &content, const QString &userId)
 {
-    return built(name + u':' + content, {.nameLength = name.size() + 1, .commentId = userId}, widest);
+    return built(name + u':' + content, TextCut::longestShown,
+                 {.nameLength = name.size() + 1, .commentId = userId});
 }
 
 void creatLabelwithText(const QString &text, HDOHAttributedLabel &label, const Names &names, double width)

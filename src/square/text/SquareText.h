@@ -2,6 +2,8 @@
 
 #include "HDOHAttributedLabel.h"
 
+#include <kit/text/TextCut.h>
+
 // The one builder of the square's texts, for cells, heights and the message list alike: what is measured here
 // is what a label draws. Nobody's words are taken for markup.
 namespace SquareText {
@@ -23,11 +25,10 @@ struct Names
 // A longer text is cut, behind an emoticon's code if the cut would fall into one, and ends with "...".
 QString dealString(const QString &text);
 
-// The text of a post or a message, measured, without the white space at its ends. It is not cut here.
-RichText post(const QString &text, double width = widest);
-// The same of a text that dealString cuts. A link that the cut divides leads where the whole one does.
-RichText cutPost(const QString &text);
-// "name:content", measured.
+// The text of a post or a message, measured, without the white space at its ends. It is cut in the same way,
+// and a link that the cut divides leads where the whole one does.
+RichText post(const QString &text, qsizetype longest = TextCut::longestShown);
+// "name:content", measured, and cut likewise.
 RichText comment(const QString &name, const QString &content, const QString &userId);
 
 // What those two stand on: fills and sizes the label.

@@ -281,13 +281,19 @@ private Q_SLOTS:
         QVERIFY(stand.stored("a")->supports.size() == 1 && stand.stored("a")->comments.size() == 1);
     }
 
-    void linkPostWithoutWordsCopiesWhatWasPressed()
+    void longTextsAreCopiedWhole()
     {
-        ActingStand stand(mannerOf("feed"), {{"Content", QJsonValue::Null}, {"Source", 3}});
-        stand.actions->copyViewIsShow(stand.post, "链接的话");
-        stand.actions->clickOK();
-        QCOMPARE(QGuiApplication::clipboard()->text(), "链接的话");
-        QVERIFY(stand.says("复制成功") && !stand.actions->isCopyLabelShown());
+        const QString words = QString("话").repeated(20'000),
+                      link = QString::fromUtf8(QJsonDocument(QJsonObject{{"Content", words}}).toJson());
+        for (const QJsonObject &post :
+             {QJsonObject{{"Content", words}},
+              QJsonObject{{"Content", QJsonValue::Null}, {"Source", 3}, {"Data", link}}}) {
+            ActingStand stand(mannerOf("feed"), post);
+            stand.actions->copyViewIsShow(stand.post);
+            stand.actions->clickOK();
+            QVERIFY(QGuiApplication::clipboard()->text() == words);
+            QVERIFY(stand.says("复制成功") && !stand.actions->isCopyLabelShown());
+        }
     }
 
     void identityGoesToOwnPagesOnly()

@@ -31,7 +31,7 @@ struct Listener : HDMicroShareTableViewCelldelegate, HDAdvHotTableViewCellDelega
         heard << "commenter " + comment.userid;
     }
     void popKeyBoard(Post post) override { heard << "keyboard " + post.noticeid; }
-    void copyViewIsShow(Post, const QString &text) override { heard << "copy " + text; }
+    void copyViewIsShow(Post post) override { heard << "copy " + post.noticeid; }
     void popDetail(Post post) override { heard << "detail " + post.noticeid; }
     void makeCall(const QString &number) override { heard << "call " + number; }
     void appSourcesClick(Post post) override { heard << "app " + post.appName; }
@@ -139,7 +139,7 @@ private Q_SLOTS:
     void detailPageAndTimelineReportOtherwise();
     void controlsAreWorkedByName();
     void linksOfATextAreSorted();
-    void longPressAsksToCopyTheWholeText();
+    void longPressAsksToCopyTheText();
     void deletionIsAskedAndKeepsItsPost();
     void onePopUpIsOpenAndAnyTouchClosesIt();
     void popUpStaysWithinTheList();
@@ -246,16 +246,16 @@ void TestPostViews::controlsAreWorkedByName()
         cell.moreCommentClick();
         return stand.told();
     };
-    QCOMPARE(workAll(rich),
-             "author author; copy " + longText +
-                 "; detail post; photo 1; app 晚报; praiser fan3; more post; commenter commenter; more post");
+    QCOMPARE(
+        workAll(rich),
+        "author author; copy post; detail post; photo 1; app 晚报; praiser fan3; more post; commenter commenter; more post");
     QCOMPARE(workAll(bare), "author author; page http://a.example/1");
     ParticularTableViewCell dated(&stand.cells, {Sample("words").photos(2)}, 0);
     dated.contentGestureClicked();
-    QCOMPARE(workAll(dated), "detail post; copy words; detail post; detail post");
+    QCOMPARE(workAll(dated), "detail post; copy post; detail post; detail post");
     HDSquareDetailCell whole(&stand.cells, Sample(longText).praises(5).answers(6));
     whole.supportIconClick(4);
-    QCOMPARE(workAll(whole), "icon fan4; author author; copy " + longText);
+    QCOMPARE(workAll(whole), "icon fan4; author author; copy post");
     QVERIFY(!Alert::current());
 
     rich.popView();
@@ -275,14 +275,14 @@ void TestPostViews::linksOfATextAreSorted()
     QCOMPARE(OutsideApps::opened(), QStringList("mailto:me@a.example"));
 }
 
-void TestPostViews::longPressAsksToCopyTheWholeText()
+void TestPostViews::longPressAsksToCopyTheText()
 {
     ListStand stand(PostRow::inTimeline({Sample(longText).link("标题")}));
     QVERIFY(stand.phone.holds("全文"));
     QTest::mousePress(stand.phone.view(), Qt::LeftButton, {}, {150, 80});
     QVERIFY(Phone::waitFor([&] { return !stand.heard.isEmpty(); }));
     stand.phone.release({150, 80});
-    QCOMPARE(stand.told(), "copy " + longText);
+    QCOMPARE(stand.told(), "copy post");
 }
 
 void TestPostViews::deletionIsAskedAndKeepsItsPost()

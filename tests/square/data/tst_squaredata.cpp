@@ -271,6 +271,33 @@ private Q_SLOTS:
         QVERIFY(stand.listed(forum).isEmpty());
     }
 
+    void longTextsStayWholeButListsReadTheirBeginnings()
+    {
+        SquareStand stand;
+        const QString words = QString("好").repeated(100'000);
+        const QString link = QString::fromUtf8(
+            QJsonDocument(QJsonObject{{"Title", words}, {"ShareUrl", "http://a"}}).toJson());
+        const QJsonObject comment{{"Id", "c"}, {"CometContent", words}};
+        postStore().handl_HTTP_API_GetKQSInfo(
+            {postObject("a", 0, {{"Content", words}, {"Data", link}, {"Comment", QJsonArray{comment}}})},
+            forum);
+        stand.push({{"KQSInfoId", "a"}, {"MessageType", 1}, {"CometContent", words}});
+        postStore().applicationWillTerminate();
+
+        const HDCSquareMain whole = stand.stored("a").value();
+        QVERIFY(whole.content == words && whole.data == link && whole.comments.size() == 2);
+        for (const HDCSquareComment &stored : whole.comments) QVERIFY(stored.cometContent == words);
+        const HDNoticeMain listed = HDNoticeMain::HDNoticeMainWithHDCSquareMain(
+            postStore().post(postStore().places(forum).first().key).value());
+        for (const QString &text : {listed.content, listed.data.title, listed.comments[0].content,
+                                    HDUserDefault::latestMessage().text(u"CometContent")})
+            QVERIFY(text.size() <= 10'000 && text.startsWith("好"));
+        QCOMPARE(listed.data.shareURL, "http://a");
+
+        postStore().clearMode(forum);
+        QVERIFY(!stand.stored("a"));
+    }
+
     void idsAreComparedWhole()
     {
         SquareStand stand;

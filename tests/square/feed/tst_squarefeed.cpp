@@ -302,13 +302,13 @@ private Q_SLOTS:
         QVERIFY(stand.opensWith({postObject("a")}) && stand.phone.holds("text of a"));
         const QPoint onThePost(280, 76), belowTheList(160, 480);
         for (const QPoint &place : {onThePost, belowTheList}) {
-            stand.feed->actions()->copyViewIsShow({.noticeid = "a"}, "text of a");
+            stand.feed->actions()->copyViewIsShow({.noticeid = "a"});
             QVERIFY(stand.phone.sees("复制"));
             stand.phone.drag(place, place);
             QVERIFY(stand.phone.losesSight("复制"));
             stand.phone.release(place);
         }
-        stand.feed->actions()->copyViewIsShow({.noticeid = "a"}, "text of a");
+        stand.feed->actions()->copyViewIsShow({.noticeid = "a"});
         stand.phone.turnWheel(1, belowTheList);
         QVERIFY(stand.phone.losesSight("复制"));
     }

@@ -49,7 +49,8 @@ void PostTypesetter::setText()
     m_layout.text.piece.frame = {corner, QSizeF(0, 0)};
     if (written.isEmpty()) return;
     const bool isCut = !onDetailPage() && written.size() > SquareText::longestShown;
-    m_layout.text.content = isCut ? SquareText::cutPost(written) : SquareText::post(written);
+    m_layout.text.content =
+        SquareText::post(written, onDetailPage() ? TextCut::longestShown : SquareText::longestShown);
     m_layout.text.piece.frame.setSize(m_layout.text.content.size());
     if (inTimeline()) m_layout.text.piece.tap = Tap::Detail;
     if (isCut)

@@ -1,5 +1,6 @@
 #include "SquareMessage.h"
 
+#include <kit/text/TextCut.h>
 #include <kit/text/Values.h>
 #include <session/ZVMessageEntity.h>
 #include <square/data/HDCommonCore.h>
@@ -42,12 +43,12 @@ QString SquareMessage::icon() const
     return HDCommonCore::isWebAddress(text(u"UserIcon")) ? text(u"UserIcon") : QString();
 }
 
-SquareMessage SquareMessage::withoutNulls() const
+SquareMessage SquareMessage::asListed() const
 {
     if (!body[u"Content"].isObject()) return *this;
     QJsonObject content = body[u"Content"].toObject();
     for (QJsonValueRef value : content)
-        if (value.isNull()) value = u""_s;
+        if (value.isNull() || value.isString()) value = TextCut::abridged(value.toString(u""_s));
     SquareMessage message = *this;
     message.body.insert(u"Content", content);
     return message;

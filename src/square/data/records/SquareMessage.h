@@ -22,7 +22,9 @@ struct SquareMessage
     QString postId() const { return text(u"KQSInfoId"); }
     // Of its sender: a web address, or none.
     QString icon() const;
-    SquareMessage withoutNulls() const;
+    // For the list of new messages, which lies among the settings: without nulls, and with no more of a text
+    // than it shows.
+    SquareMessage asListed() const;
 
     // What the store keeps of it.
     HDCSquareComment comment() const;
