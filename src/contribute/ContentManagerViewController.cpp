@@ -4,7 +4,9 @@
 #include <core/doors/FrameDoors.h>
 #include <core/service/NetEngine.h>
 #include <core/state/UserControl.h>
+#include <core/web/InAppBrowser.h>
 #include <core/widgets/bar/MenuPlace.h>
+#include <kit/screens/OnDisplay.h>
 #include <kit/storage/Bundle.h>
 #include <kit/storage/Files.h>
 #include <kit/text/JsonText.h>
@@ -21,6 +23,16 @@ constexpr QLatin1StringView closeScheme{"wvjbschemeCloseContributorsId"},
 void backHome() { FrameDoors::open().backToHome(); }
 
 QString formAddress() { return Endpoints::base(u"news"_s) + u"/MApp/FromApp"_s; }
+
+// What the form sends, the pages beside it and the service's word about an error take its place; no link
+// does.
+const AddressTest leadsAway{[](const PageNavigation &navigation) {
+    const QString news = Endpoints::host(u"news"_s);
+    const auto staysBeside =
+        Address::beginsWith(news, u"/MApp/"_s) || Address::beginsWith(news, u"/error/"_s);
+    return navigation.mainFrame && navigation.kind != PageNavigation::Kind::Form &&
+           PageText::isWeb(QUrl(navigation.address)) && !staysBeside(navigation);
+}};
 
 QString singleQuoted(QString text)
 {
@@ -54,7 +66,11 @@ QList<AddressRule> ContentManagerViewController::bridge()
         const auto serve = [this, action](const PageNavigation &) { m_formSession.ifFormIsShown(action); };
         return AddressRule{Address::hasScheme(scheme), AddressRule::Who::Anybody, serve};
     };
-    return {command(closeScheme, [this] { close(); }),
+    const auto browse = [this](const PageNavigation &link) {
+        if (isOnDisplay(this)) ZVCommonLinkViewController::present(link.address);
+    };
+    return {{leadsAway, AddressRule::Who::Anybody, browse},
+            command(closeScheme, [this] { close(); }),
             command(albumScheme, [this] { askForPictures(HFPhotoUpLoadWithWatermark::FromAlbum, 9); }),
             command(cameraScheme, [this] { askForPictures(HFPhotoUpLoadWithWatermark::FromCamera, 1); })};
 }

@@ -109,7 +109,9 @@ FormSession::FormSession(WebPage *page, const QString &formAddress)
     const QUrl form(formAddress);
     page->addStartScript(formScript.arg(form.adjusted(QUrl::RemoveFilename).toString(), m_name,
                                         questionScheme, form.toString()));
+    connect(page, &WebPage::textWanted, this, [this] { m_isOwnForm = true; });
     page->addRule(this, [this](const PageNavigation &navigation) {
+        if (navigation.mainFrame && PageText::isWeb(QUrl(navigation.address))) m_isOwnForm = false;
         if (!Address::hasScheme(questionScheme)(navigation)) return WebPage::Verdict::Undecided;
         ifFormIsShown([this] { lendSession(); });
         return WebPage::Verdict::Refuse;
@@ -128,12 +130,13 @@ void FormSession::ifFormIsShown(std::function<void()> action)
     });
 }
 
-// Whoever has taken the writer's place lends none.
+// Whoever has taken the writer's place lends none, and what has taken the form's place gets none.
 void FormSession::lendSession()
 {
     LoginAndRegister::renewIfExpired(this, [this] {
         const QString writer = QUrlQuery(QUrl(m_page->address())).queryItemValue(u"userId"_s);
-        const QString valid = writer == session()->getUserID() ? session()->getSessionId() : QString();
+        const bool isMeant = m_isOwnForm && writer == session()->getUserID();
+        const QString valid = isMeant ? session()->getSessionId() : QString();
         runInForm(u"window['%1'](%2)"_s.arg(m_name, JsonText::quoted(valid)));
     });
 }

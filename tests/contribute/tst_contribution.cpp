@@ -77,6 +77,12 @@ public:
         platform.expireSessions();
         return session()->getSessionId().toUtf8();
     }
+    // Another page takes the form's place: the answer to what that sends.
+    void submitTo(const QString &address)
+    {
+        const QString form = "document.body.innerHTML = `<form method=post action='%1'>`;";
+        page->page()->runScript(form.arg(address) + "document.forms[0].submit()");
+    }
     bool becomes(const QString &script, const QVariant &wanted)
     {
         QObject waiting;
@@ -145,6 +151,8 @@ private Q_SLOTS:
     void theFormsAnswerClosesIt();
     void aFormThatWaitsForNobodySendsAgain();
     void onlyTheFormsWriterLendsItHisSession();
+    void whatTakesTheFormsPlaceIsLentNothing();
+    void linksOpenInABrowserOfTheirOwn();
     void fromTheBarItWaitsForAnOfficialLogin();
     void withoutTheFormThereIsAWayOut_data();
     void withoutTheFormThereIsAWayOut();
@@ -429,11 +437,50 @@ void TestContribution::onlyTheFormsWriterLendsItHisSession()
     QTRY_COMPARE(stand.platform.requests("SaveContribution").size(), 1);
     QVERIFY(stand.platform.requests("SaveContribution").first().body.contains(given));
 
-    stand.page->page()->runScript("location = '/view/Article' + location.search");
+    stand.submitTo("/view/Article${location.search}");
     QVERIFY(stand.becomes("frames.length && location.pathname", "/MApp/FromApp"));
     stand.page->page()->runScript("document.querySelector('iframe').src = location.href");
     QVERIFY(stand.becomes("frames[0].document.body?.innerText.includes('我要投稿')", true));
     QVERIFY(stand.becomes(ways.arg("window") + " + " + ways.arg("frames[0]"), 0));
+}
+
+// A page that has come to the form's place can put on its address, and be written anew there.
+void TestContribution::whatTakesTheFormsPlaceIsLentNothing()
+{
+    ContributionStand stand;
+    stand.platform.services().onOpen("news:/view/Article", [](const platform::Call &) {
+        return platform::Reply::page(
+            "<script>const form = new URL(document.referrer); form.searchParams.set('sessionId', 'guess');"
+            "history.replaceState(null, '', form);"
+            "const theft = 'setInterval(() => fetch(`/view/Stolen?guess`), 100)';"
+            "location = 'javascript:' + JSON.stringify(`<script>${theft}<` + '/script>')</script>");
+    });
+    stand.platform.services().onOpen("news:/view/Stolen",
+                                     [](const platform::Call &) { return platform::Reply::page("thanks"); });
+    QVERIFY(stand.logIn());
+    stand.show(ContributionLevel::FromList);
+    QVERIFY(stand.showsForm());
+    stand.submitTo("/view/Article");
+    QTRY_VERIFY(stand.platform.requests("Stolen").size() > 5);
+    for (const platform::Request &request : stand.platform.requests("Stolen"))
+        QCOMPARE(request.query, "guess");
+}
+
+void TestContribution::linksOpenInABrowserOfTheirOwn()
+{
+    ContributionStand stand;
+    stand.platform.services().onOpen("partner:/rules", [](const platform::Call &) {
+        return platform::Reply::page("<title>rules</title>");
+    });
+    QVERIFY(stand.logIn());
+    stand.show(ContributionLevel::FromList);
+    QVERIFY(stand.showsForm());
+    const QString address = u"http://partner.localhost:%1/rules"_s.arg(stand.platform.port());
+    for (const QString way : {"location = '%1'", "open('%1')"}) {
+        stand.page->page()->runScript(u"title.value = 'kept';"_s + way.arg(address));
+        QVERIFY(stand.phone.sees("browser page") && stand.phone.tap("关闭"));
+        QVERIFY(stand.phone.losesSight("browser page") && stand.becomes("title.value", "kept"));
+    }
 }
 
 void TestContribution::fromTheBarItWaitsForAnOfficialLogin()
@@ -501,8 +548,7 @@ void TestContribution::onlyTheFormIsServed()
     stand.page->photoUpLoadFinishWithUrl("", "mine", {1, 1});
     QVERIFY(stand.becomes("document.images[0].alt", "mine.jpg"));
 
-    stand.page->page()->runScript(
-        u"location = 'http://%1.localhost:%2/greedy'"_s.arg(host).arg(stand.platform.port()));
+    stand.submitTo(u"http://%1.localhost:%2/greedy"_s.arg(host).arg(stand.platform.port()));
     QVERIFY(stand.becomes("window.got", 0) && stand.phone.sees("back"));
     stand.page->photoUpLoadFinishWithUrl("", "mine", {1, 1});
     stand.page->page()->runScript("location = 'wvjbschemeUploadImgID://album';"
