@@ -166,7 +166,8 @@ void ContentManagerViewController::closeByLevel()
     case ContributionLevel::FromBar:
         return backHome();
     case ContributionLevel::FromList:
-        return FrameDoors::open().restoreMainMenu();
+        FrameDoors::open().restoreMainMenu();
+        return leave(false); // below the menu, it would still send
     case ContributionLevel::FromColumn:
         return leave();
     }

@@ -159,10 +159,18 @@ void HFPhotoUpLoadWithWatermark::uploadImage(const Picture &picture, const QStri
     m_uploading.insert(guid, picture);
     m_numCount += double(bytes) / 1024;
     m_progresDic.insert(guid, 0);
-    if (!m_progressView && (m_progressView = UploadPopUp::show(picture.batch->screen)))
-        connect(m_progressView, &UploadPopUp::closeWanted, this,
-                &HFPhotoUpLoadWithWatermark::closeProgressAction);
+    if (!m_progressView) showProgress(picture.batch->screen);
     start(guid);
+}
+
+// Only to those who wait for it.
+void HFPhotoUpLoadWithWatermark::showProgress(ViewController *screen)
+{
+    m_progressView = screen ? UploadPopUp::show(screen) : nullptr;
+    if (!m_progressView) return;
+    connect(m_progressView, &UploadPopUp::closeWanted, this,
+            &HFPhotoUpLoadWithWatermark::closeProgressAction);
+    connect(screen, &QObject::destroyed, m_progressView, &UploadPopUp::closeWanted);
 }
 
 void HFPhotoUpLoadWithWatermark::start(const QString &guid)
@@ -205,7 +213,7 @@ void HFPhotoUpLoadWithWatermark::end(const Picture &picture, bool failed)
     batch.hasFailed |= failed;
     if (--batch.open > 0) return;
     if (m_unstored.isEmpty() && m_uploading.isEmpty()) closeProgressAction();
-    if (batch.hasFailed) Toasts::displayHudError(u"发送失败,请重新发送"_s);
+    if (batch.hasFailed && batch.screen) Toasts::displayHudError(u"发送失败,请重新发送"_s);
     if (auto *delegate = batch.delegate()) delegate->photosUpLoadAllFinished();
 }
 

@@ -75,6 +75,7 @@ private:
     void begin(const Batch &batch, const QList<Reader> &readers);
     void storeNext();
     void uploadImage(const Picture &picture, const QString &guid, qint64 bytes);
+    void showProgress(ViewController *screen);
     void start(const QString &guid);
     void resumeStopped();
     void end(const Picture &picture, bool failed);

@@ -141,6 +141,7 @@ private Q_SLOTS:
     void picturesAreScaledUploadedInOrderAndRemoved();
     void aBatchEndsAlsoWhenAPictureFails();
     void stoppedUploadsGoOnForTheScreenThatAsked();
+    void whoHasLeftHearsNothingOfHisPhotos();
     void photosOfAnEndedRunAreDropped();
     void albumAndCameraSayWhyTheyDoNotOpen();
     void theHandBackCannotLeaveItsText();
@@ -153,6 +154,7 @@ private Q_SLOTS:
     void onlyTheFormsWriterLendsItHisSession();
     void whatTakesTheFormsPlaceIsLentNothing();
     void linksOpenInABrowserOfTheirOwn();
+    void aClosedFormSendsNothing();
     void fromTheBarItWaitsForAnOfficialLogin();
     void withoutTheFormThereIsAWayOut_data();
     void withoutTheFormThereIsAWayOut();
@@ -252,6 +254,20 @@ void TestContribution::stoppedUploadsGoOnForTheScreenThatAsked()
     QTRY_COMPARE(first->widths, QList{398});
     QCOMPARE(second->widths, {400});
     QVERIFY(stand.phone.losesSight("upload progress"));
+}
+
+void TestContribution::whoHasLeftHearsNothingOfHisPhotos()
+{
+    ContributionStand stand;
+    fillAlbum(2);
+    stand.platform.fail("UploadFile", {platform::Failure::Silence});
+    Uploader::photoUpLoadWithCurentViewController(stand.pushClient(), {}, Uploader::FromAlbum);
+    QVERIFY(stand.chooses({1, 2}) && stand.phone.sees("upload progress"));
+    stand.navigation->popToRoot(false);
+    QVERIFY(stand.phone.losesSight("upload progress"));
+    stand.platform.close();
+    QTRY_VERIFY(ZenvorUploadPool::shareInstance().taskDic().isEmpty());
+    QVERIFY(Hud::texts().isEmpty() && stand.phone.window()->overlays().isEmpty());
 }
 
 // The form that would have got their addresses is gone.
@@ -481,6 +497,25 @@ void TestContribution::linksOpenInABrowserOfTheirOwn()
         QVERIFY(stand.phone.sees("browser page") && stand.phone.tap("关闭"));
         QVERIFY(stand.phone.losesSight("browser page") && stand.becomes("title.value", "kept"));
     }
+}
+
+void TestContribution::aClosedFormSendsNothing()
+{
+    ContributionStand stand;
+    QVERIFY(!stand.outlastsItsSession().isEmpty());
+    stand.platform.fail("*", {platform::Failure::Late});
+    stand.platform.forgetRequests();
+    stand.page->page()->runScript("title.value = '晚霞'; send.click()");
+    QTRY_VERIFY(!stand.platform.requests().isEmpty()); // its session is being renewed
+    stand.page->page()->runScript("document.getElementById('close').click()");
+    QTRY_COMPARE(stand.closings, QStringList{"menu"});
+
+    stand.platform.heal();
+    stand.platform.sendLateAnswers();
+    bool isRenewed = false;
+    session()->renewIfExpired(&stand, [&] { isRenewed = true; });
+    QVERIFY(Phone::waitFor([&] { return isRenewed && !stand.page; }));
+    QVERIFY(stand.platform.requests("SaveContribution").isEmpty() && !Alert::current());
 }
 
 void TestContribution::fromTheBarItWaitsForAnOfficialLogin()
