@@ -1,7 +1,9 @@
 #include "Sample.h"
 #include "TestMain.h"
 
+#include <QClipboard>
 #include <algorithm>
+#include <kit/device/Keyboard.h>
 #include <kit/dialogs/Alert.h>
 
 namespace {
@@ -42,6 +44,7 @@ private Q_SLOTS:
     void hairlinesAreEquallyThickWhereverTheyStand();
     void hairlinesStayWhenTheirGroundIsPaintedAnew();
     void labelLaysOutWhatItCanShow();
+    void fieldTakesNoEndlessPaste();
     void longPressIsNoTap();
     void sheetWithoutTitleHasNoLineOverItsCorners();
     void alertCanBeAnsweredWhateverItSays();
@@ -113,6 +116,29 @@ void TestLook::labelLaysOutWhatItCanShow()
     QCOMPARE(laidOut(labelled("wrapMode: Text.Wrap; whole: true", own)), own);
     const QString title = "望潮大桥今晨通车 两岸通勤缩短二十分钟 东堤路改为单行";
     QCOMPARE(laidOut(labelled("elide: Text.ElideRight", title)), title);
+}
+
+void TestLook::fieldTakesNoEndlessPaste()
+{
+    Phone phone;
+    Keyboard::instance(); // a screen with fields has it
+    const QString essay = QString("字").repeated(20'000);
+    for (const QByteArray type : {"TextInput", "TextEdit"}) {
+        QQuickItem *field = show(phone, type + " { width: 300; focus: true; text: 'old' }");
+        const auto holdsAfterPasting = [&](const QString &text) {
+            QGuiApplication::clipboard()->setText(text);
+            QTest::keyClick(phone.view(), Qt::Key_A, Qt::ControlModifier);
+            QTest::keyClick(phone.view(), Qt::Key_V, Qt::ControlModifier);
+            return field->property("text").toString();
+        };
+        field->forceActiveFocus();
+        QCOMPARE(holdsAfterPasting(essay), essay);
+        for (const QString piece : {"字", "😀"}) {
+            const QString endless = piece.repeated(1'000'000), held = holdsAfterPasting(endless);
+            QVERIFY(held.size() > 1'000 && held.size() <= 30'000 && endless.startsWith(held));
+            QCOMPARE(QGuiApplication::clipboard()->text(), endless);
+        }
+    }
 }
 
 void TestLook::longPressIsNoTap()

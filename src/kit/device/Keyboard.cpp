@@ -1,7 +1,10 @@
 #include "Keyboard.h"
 
+#include <QClipboard>
 #include <QGuiApplication>
 #include <QInputMethod>
+#include <kit/text/TextCut.h>
+#include <optional>
 
 namespace {
 
@@ -9,6 +12,17 @@ ViewController *inputViewOf(QQuickItem *field)
 {
     const auto *attached = qobject_cast<InputView *>(qmlAttachedPropertiesObject<InputView>(field, false));
     return attached ? attached->screen() : nullptr;
+}
+
+// By the keys, or by the middle button, which pastes what is selected elsewhere.
+std::optional<QClipboard::Mode> pastedFrom(const QEvent &event)
+{
+    const bool isKey = event.type() == QEvent::KeyPress &&
+                       static_cast<const QKeyEvent &>(event).matches(QKeySequence::Paste);
+    const bool isClick = event.type() == QEvent::MouseButtonRelease &&
+                         static_cast<const QMouseEvent &>(event).button() == Qt::MiddleButton;
+    if (isKey) return QClipboard::Clipboard;
+    return isClick ? std::optional(QClipboard::Selection) : std::nullopt;
 }
 
 } // namespace
@@ -31,8 +45,10 @@ void Keyboard::follow(QObject *focus)
     auto *item = qobject_cast<QQuickItem *>(focus);
     QQuickItem *field = item && item->flags().testFlag(QQuickItem::ItemAcceptsInputMethod) ? item : nullptr;
     if (m_field == field && m_shown == bool(field)) return;
+    if (m_field) m_field->removeEventFilter(this);
     m_field = field;
     if (!field) return hide();
+    field->installEventFilter(this);
     Q_EMIT changed();
     show(inputViewOf(field));
 }
@@ -63,9 +79,25 @@ void Keyboard::commitComposition()
     const QString composed = m_field ? m_field->property("preeditText").toString() : QString();
     if (composed.isEmpty()) return;
     QGuiApplication::inputMethod()->reset();
+    enter(composed);
+}
+
+void Keyboard::enter(const QString &text)
+{
     QInputMethodEvent commit;
-    commit.setCommitString(composed);
+    commit.setCommitString(text);
     QCoreApplication::sendEvent(m_field, &commit);
+}
+
+// A field would lay out all that is pasted before anybody can judge it.
+bool Keyboard::eventFilter(QObject *, QEvent *event)
+{
+    const std::optional<QClipboard::Mode> source = pastedFrom(*event);
+    if (!source) return false;
+    const QString text = QGuiApplication::clipboard()->text(*source), taken = TextCut::forField(text);
+    if (taken.size() == text.size()) return false;
+    enter(taken);
+    return true;
 }
 
 void Keyboard::dismiss()

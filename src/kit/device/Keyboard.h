@@ -40,9 +40,13 @@ Q_SIGNALS:
     // Also when the keyboard stays and serves another field.
     void changed();
 
+protected:
+    bool eventFilter(QObject *field, QEvent *event) override;
+
 private:
     Keyboard();
     void follow(QObject *focus);
+    void enter(const QString &text);
 
     QPointer<QQuickItem> m_field;
     QPointer<ViewController> m_inputView;

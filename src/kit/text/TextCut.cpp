@@ -1,6 +1,19 @@
 #include "TextCut.h"
 
 #include <QTextBoundaryFinder>
+#include <algorithm>
+
+namespace {
+
+// How far a text comes with so much room, when an emoji takes as much as several other units.
+qsizetype endOf(qsizetype room, const QString &text, int roomOfEmoji)
+{
+    qsizetype end = 0;
+    for (; end < text.size() && room > 0; ++end) room -= TextCut::beginsEmoji(text[end]) ? roomOfEmoji : 1;
+    return end;
+}
+
+} // namespace
 
 QString TextCut::left(const QString &text, qsizetype units)
 {
@@ -33,12 +46,16 @@ QString TextCut::abridged(const QString &text, qsizetype units)
 QString TextCut::forLines(const QString &text, int lines)
 {
     constexpr int lineful = 100, mostLines = 25;
-    constexpr int emojiWeight = 3; // an emoji is as wide as some letters, and Qt takes long to lay it out
-    int room = lineful * qMin(lines, mostLines);
-    for (qsizetype place = 0; place < text.size(); ++place) {
-        const QChar unit = text[place];
-        room -= unit.isHighSurrogate() || unit.category() == QChar::Symbol_Other ? emojiWeight : 1;
-        if (room < 0) return abridged(text, place);
-    }
-    return text;
+    const qsizetype end = endOf(lineful * qMin(lines, mostLines), text, 4);
+    return end < text.size() ? abridged(text, end) : text;
+}
+
+QString TextCut::forField(const QString &text) { return left(text, endOf(30'000, text, 50)); }
+
+bool TextCut::beginsEmoji(QChar unit)
+{
+    constexpr std::pair<char16_t, char16_t> blocks[] = {
+        {0x2300, 0x23ff}, {0x2600, 0x27bf}, {0x2b00, 0x2bff}, {0xd83c, 0xd83e}};
+    return std::ranges::any_of(
+        blocks, [unit](const auto &block) { return unit >= block.first && unit <= block.second; });
 }

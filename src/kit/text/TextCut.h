@@ -16,5 +16,10 @@ constexpr qsizetype longestShown = 3'000; // UTF-16 units
 QString abridged(const QString &text, qsizetype units = longestShown);
 // The same for a label: as much as so many lines can hold, and no more than a few screens.
 QString forLines(const QString &text, int lines);
+// As much of a pasted text as a field takes at once: more than anybody sends.
+QString forField(const QString &text);
+
+// Whether an emoji may begin with this unit. Qt takes a tenth of a millisecond to lay one out.
+bool beginsEmoji(QChar unit);
 
 } // namespace TextCut

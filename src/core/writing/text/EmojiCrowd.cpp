@@ -7,17 +7,9 @@
 #include <QPainter>
 #include <QTextBoundaryFinder>
 #include <algorithm>
+#include <kit/text/TextCut.h>
 
 namespace {
-
-// Whether an emoji may begin with this unit.
-bool beginsEmoji(QChar unit)
-{
-    constexpr std::pair<char16_t, char16_t> blocks[] = {
-        {0x2300, 0x23ff}, {0x2600, 0x27bf}, {0x2b00, 0x2bff}, {0xd83c, 0xd83e}};
-    return std::ranges::any_of(
-        blocks, [unit](const auto &block) { return unit >= block.first && unit <= block.second; });
-}
 
 // So many units of a character that strangers may have joined from any number of emoji.
 qsizetype pieceOf(const QString &text, qsizetype start, qsizetype end)
@@ -32,11 +24,11 @@ qsizetype pieceOf(const QString &text, qsizetype start, qsizetype end)
 void EmojiCrowd::makeRoom(QString &text, TextMeasurer::Style &style)
 {
     constexpr qsizetype fewest = 100;
-    if (std::ranges::count_if(text, beginsEmoji) < fewest) return;
+    if (std::ranges::count_if(text, TextCut::beginsEmoji) < fewest) return;
     const QString whole = text;
     QTextBoundaryFinder characters(QTextBoundaryFinder::Grapheme, whole);
     for (qsizetype start = 0; characters.toNextBoundary() >= 0; start = characters.position()) {
-        if (!beginsEmoji(whole[start])) continue;
+        if (!TextCut::beginsEmoji(whole[start])) continue;
         for (qsizetype end; start < characters.position(); start = end) {
             end = pieceOf(whole, start, characters.position());
             m_emoji.insert(m_emoji.cend(), int(start), whole.mid(start, end - start));
