@@ -111,12 +111,12 @@ void ListAndCardNewDetailViewController::praiseOrStep(int type)
 {
     const QString accountType = UserControl::hasCerUserLogin() ? u"1"_s : u"0"_s;
     if (!m_verdict.clickPraisesOrStep(ReaderVerdict::State(type), accountType)) return;
-    connect(this, &QObject::destroyed, Toasts::showHUDText(u"等待..."_s), &Hud::hide);
+    Hud::show({.text = u"等待..."_s, .waiting = true, .canBeLeft = true}, this);
 }
 
 void ListAndCardNewDetailViewController::tellVerdict(const QString &script)
 {
-    Toasts::hideHUD();
+    Hud::hideAll(this);
     m_page.run(script);
 }
 
@@ -178,7 +178,9 @@ void ListAndCardNewDetailViewController::tapRecommandRead(const NewsRow &row)
     if (isCovered()) return;
     hiddenKeyBoard();
     payAndAuthority::check(row.news, ReadingCallers::recommendedReading, this,
-                           [this](const News &item, bool) { expush_mothed(item); });
+                           [this](const News &item, bool justPaid) {
+                               if (justPaid || !isCovered()) expush_mothed(item);
+                           });
 }
 
 void ListAndCardNewDetailViewController::expush_mothed(const News &item)

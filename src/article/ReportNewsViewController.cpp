@@ -52,12 +52,13 @@ void ReportNewsViewController::rightBtnClicked()
     NetEngine::sharedInstance()->reportNews(
         m_text, m_myNews.newsId, m_myNews.newsTitle, this,
         [this](const BSAPIResponse &response) { reportNewsCallback(response); });
-    connect(this, &QObject::destroyed, Toasts::showHUDText(u"发送中..."_s), &Hud::hide);
+    Hud::show({.text = u"发送中..."_s, .waiting = true, .canBeLeft = true}, this);
 }
 
 void ReportNewsViewController::reportNewsCallback(const BSAPIResponse &response)
 {
-    Toasts::hideHUD();
+    Hud::hideAll(this);
+    if (!isOnTop()) return; // the reader has gone back
     if (response.retCode != BSAPIResponse::Success) return Toasts::displayHudError(u"发送失败,请重新发送"_s);
     Toasts::displayHudError(u"举报成功"_s);
     Clock::after(timeToReadTheThanks, this, [this] { leftButtonPress(); });

@@ -31,6 +31,7 @@ private Q_SLOTS:
     void favouriteIsAddedOnceAndRemoved();
     void favouriteFollowsTheReader();
     void reportIsSent();
+    void whoHasGoneOnHearsOfNoLateAnswer();
 
 private:
     static bool isCollected(const News &news)
@@ -263,6 +264,32 @@ void TestArticleActions::reportIsSent()
     QVERIFY(stand.phone.tap("back"));
     Clock::advance(1'000);
     QCOMPARE(stand.navigation->top(), article);
+}
+
+void TestArticleActions::whoHasGoneOnHearsOfNoLateAnswer()
+{
+    ArticleStand stand;
+    QVERIFY(stand.logIn());
+    auto *article = stand.read(stand.news());
+    QVERIFY(article && article->recommended()->rows()->count() > 0);
+    stand->fail("QueryNewsGold", {Failure::Late});
+    article->tapRecommandRead(article->recommended()->rows()->at(0));
+    QTRY_COMPARE(stand->requests("QueryNewsGold").size(), 1);
+    stand.navigation->push(elsewhere("further on"), false);
+    stand->sendLateAnswers();
+    QVERIFY(!stand.news("台风“海棠”").newsId.isEmpty()); // it answers in turn
+    QVERIFY(stand.phone.holds("further on") && stand.phone.tap("back"));
+
+    // Nobody has to wait for a silent service.
+    stand->fail("NewsPraisesAndStep", {Failure::Silence});
+    stand->fail("SubmitAppFeekback", {Failure::Late});
+    QVERIFY(stand.phone.tap("more") && stand.phone.tap("举报") && stand.phone.tap("发送"));
+    QVERIFY(stand.phone.sees("发送中...") && stand.phone.tap("back") && stand.phone.losesSight("发送中..."));
+    stand->sendLateAnswers();
+    QVERIFY(stand.page.tap("#praise") && stand.phone.sees("等待..."));
+    QCOMPARE(Hud::texts(), QStringList("等待..."));
+    QVERIFY(stand.phone.tap("back") && stand.phone.losesSight("等待..."));
+    QCOMPARE(stand.navigation->top(), stand.list);
 }
 
 NEWS_TEST(TestArticleActions)
