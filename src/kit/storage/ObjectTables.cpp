@@ -10,7 +10,8 @@ namespace {
 constexpr int lockPatience = 1'000; // milliseconds
 constexpr int sweptAtOnce = 100;    // rows
 
-const QString wholeObject = u"id, entity, owner, attributes"_s;
+// As bytes, both ways: else a long text would be converted four times on its way.
+const QString wholeObject = u"id, entity, owner, cast(attributes as blob)"_s;
 const QString identityOnly = u"id, entity, owner, null"_s;
 const QString amongIds = u" in (select value from json_each(?))"_s;
 
@@ -51,7 +52,7 @@ QString idList(const ObjectTables::Objects &objects)
 QVariantList objectRow(const StoredObject &object)
 {
     const QJsonDocument attributes(QJsonObject::fromVariantMap(object.attributes));
-    return {object.id, object.entity, object.owner, compactJson(attributes)};
+    return {object.id, object.entity, object.owner, attributes.toJson(QJsonDocument::Compact)};
 }
 
 StoredObject objectIn(const QSqlQuery &row)
@@ -199,7 +200,8 @@ bool ObjectTables::select(const Selection &selection, const Database::Visitor &v
 
 void ObjectTables::insert(const StoredObject &object)
 {
-    m_file.runPrepared(u"insert or replace into unsaved values (?, ?, ?, ?)"_s, objectRow(object));
+    m_file.runPrepared(u"insert or replace into unsaved values (?, ?, ?, cast(? as text))"_s,
+                       objectRow(object));
 }
 
 void ObjectTables::replace(const StoredObject &object)
