@@ -139,6 +139,7 @@ void TestGrowingField::rulesJudgeWhatIsTyped_data()
     row("and the next", false, "a|" + full, "b", "a|" + full, 1);
     row("a long text is shortened", false, "ab|" + full, "", "a|" + full);
     row("a long paste", false, "|", full + full, full + full + '|');
+    row("a pasted book", false, "a|b", QString(1'000'000, u'字'), 'a' + QString(3'000, u'字') + "|b");
 
     row("any brackets at the end", true, "a[没有]|", "", "a|");
     row("not in the middle", true, "[大笑]|a", "", "[大笑|a");
