@@ -7,6 +7,7 @@
 #include <chat/sending/Outbox.h>
 #include <chat/store/ChatNames.h>
 #include <chat/store/ChatTexts.h>
+#include <kit/text/TextCut.h>
 #include <kit/text/Values.h>
 
 namespace {
@@ -108,5 +109,6 @@ QList<SysPresenter> StoredRows::mentionsIn(const QString &content)
 QString StoredRows::summaryOf(const MessageModel &row)
 {
     if (row.isVoice()) return ChatPreview::voice();
-    return row.isPicture() || !row.imagePhoto.isEmpty() ? ChatPreview::picture() : row.messageContent;
+    return row.isPicture() || !row.imagePhoto.isEmpty() ? ChatPreview::picture()
+                                                        : TextCut::abridged(row.messageContent);
 }

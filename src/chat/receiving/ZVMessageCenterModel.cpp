@@ -40,6 +40,12 @@ bool isForPresentUser(const ZVMessageEntity &message)
     return !user.isEmpty() && (namesNobody || message.touid.compare(user, Qt::CaseInsensitive) == 0);
 }
 
+void takeFromPerson(const ZVMessageEntity &message, const ChatDocument &document)
+{
+    const bool isOwnDesk = document.sceneType.size() >= 4 && chatModel().isCustomMsg(document.sceneType);
+    ChatSavers::person(message, document, isOwnDesk);
+}
+
 } // namespace
 
 ZVMessageCenterModel &ZVMessageCenterModel::sharZVMessageCenterModel()
@@ -101,20 +107,22 @@ ZVMessageCenterModel::Saver ZVMessageCenterModel::saverFor(const ZVMessageEntity
     return (product == 4 || product == 2) && second == 3 ? &ZVMessageCenterModel::saveNewAdMessage : nullptr;
 }
 
+// The document is read once: it may be long.
 void ZVMessageCenterModel::saveChatRecord(const ZVMessageEntity &message)
 {
-    const ChatDocument document = ChatDocument::of(message);
-    if (document.sceneType == ChatKinds::system) return saveSysMsg(message, document.type);
+    ChatDocument document = ChatDocument::of(message);
+    if (document.sceneType == ChatKinds::system) return ChatSavers::system(message, document);
     if (document.type == ChatDocument::Ignored) return;
     const bool isNotice =
         document.sceneType.isEmpty() && !document.sceneType.isNull() && document.tellsOfArrival();
-    isNotice ? saveSysMsg(message, ChatDocument::Text) : saveMessage(message, document.type);
+    if (!isNotice) return takeFromPerson(message, document);
+    document.type = ChatDocument::Text;
+    ChatSavers::system(message, document);
 }
 
 void ZVMessageCenterModel::saveMessage(const ZVMessageEntity &message, int type)
 {
-    const ChatDocument document = ChatDocument::of(message, type);
-    ChatSavers::person(message, document, document.sceneType.size() >= 4 && isCustomMsg(document.sceneType));
+    takeFromPerson(message, ChatDocument::of(message, type));
 }
 
 void ZVMessageCenterModel::saveSysMsg(const ZVMessageEntity &message, int type)

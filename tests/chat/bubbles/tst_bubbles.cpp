@@ -14,6 +14,7 @@
 #include <kit/dialogs/Alert.h>
 #include <kit/look/Photos.h>
 #include <kit/storage/UserDefaults.h>
+#include <kit/text/TextCut.h>
 #include <platform/Platform.h>
 #include <platform/painters/Pictures.h>
 #include <platform/server/World.h>
@@ -370,8 +371,12 @@ void TestBubbles::hugeTextsLeaveTheirNeighboursAlone()
         stand.table.scrollToLastRow(false);
         const MessageCell &cell = stand.table.cellForRow(1);
         QVERIFY(cell.bubble.right() <= 281 && cell.bubble.bottom() < cell.height);
+        QVERIFY(cell.text.plain().size() < TextCut::longestShown + 20);
         const double before = stand.table.heightForRow(0) + cell.height;
         QCOMPARE(stand.topOf("之后"), qMin(before, 568 - stand.table.heightForRow(2)) + 35);
+        stand.table.offerMenu("huge");
+        Alert::current()->press(1);
+        QVERIFY(QGuiApplication::clipboard()->text() == text);
     }
 }
 

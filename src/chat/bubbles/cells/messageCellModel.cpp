@@ -139,7 +139,9 @@ void messageCellModel::downLoadItermCell(const BubblePhoto &photo)
         m_cell.photo = photo;
         m_cell.picture = {{20, textHeight + (hasPage ? 30 : 10)}, picture};
     }
-    const double needed = getString(m_message.messageContent, photo.size).width();
+    constexpr qsizetype surelyFillsLine = 100; // characters
+    const double needed =
+        getString(TextCut::left(m_message.messageContent, surelyFillsLine), photo.size).width();
     const double width = qMax(needed > 100 ? needed + 30 : 130, m_cell.label.right() + 5);
     setBubble({55, 30, width, textHeight + (hasPage ? 15 : 0) + picture.height() + 20});
     placeAvatar(5, 30);

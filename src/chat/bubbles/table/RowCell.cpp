@@ -6,6 +6,7 @@
 #include <chat/store/ChatNames.h>
 #include <cmath>
 #include <kit/storage/UserDefaults.h>
+#include <kit/text/TextCut.h>
 
 namespace RowCell {
 
@@ -80,10 +81,12 @@ MessageCell tradeCard(const MessageModel &message, const ConversationLook &look)
 
 } // namespace
 
-MessageCell of(const MessageModel &message, const ConversationLook &look, bool isFirstRow)
+MessageCell of(const MessageModel &whole, const ConversationLook &look, bool isFirstRow)
 {
     const bool isAdvertisement = look.kind == ConversationLook::Advertisement;
-    if (message.messageType == MessageModel::TradeCard && !isAdvertisement) return tradeCard(message, look);
+    if (whole.messageType == MessageModel::TradeCard && !isAdvertisement) return tradeCard(whole, look);
+    MessageModel message = whole;
+    message.messageContent = TextCut::abridged(whole.messageContent);
     messageCellModel model(message, look.kind == ConversationLook::Group);
     chooseAvatar(model, message, look);
     chooseLayout(model, message, look.kind, isFirstRow);
