@@ -1,6 +1,7 @@
 #include "ListsStand.h"
 #include "TestMain.h"
 
+#include <QSignalSpy>
 #include <chat/lists/contacts/ZVGroupChatListViewController.h>
 #include <chat/lists/recent/RecentConversations.h>
 #include <chat/store/Assistants.h>
@@ -277,16 +278,20 @@ void TestConversationLists::tapOpensTheConversationAsRead()
     QVERIFY(settings.receiverData == desk.id && settings.chatStyle == ConversationSettings::ServiceDesk);
     QVERIFY(Hud::texts().isEmpty());
 
-    // A late answer covers nothing that has been opened since.
+    // A silent desk locks nothing, and whoever goes on has given it up, also when he comes back.
     stand.platform.fail("AssignAppServiceUser", {platform::Failure::Late}, 1);
     const qsizetype before = stand.platform.requests("AssignAppServiceUser").size();
-    QVERIFY(phone.tap("row:读者服务"));
+    QVERIFY(phone.tap("row:读者服务") && phone.sees("正在加载数据...\n请稍等"));
     QTRY_VERIFY(stand.platform.requests("AssignAppServiceUser").size() > before);
-    auto *news = new ZVGroupChatListViewController;
-    stand.navigation->push(news);
+    QVERIFY(phone.tap("row:朋友"));
+    QCOMPARE(stand.opened().receiverData, person.id);
+    QVERIFY(Hud::texts().isEmpty());
+    const ViewController *list = stand.navigation->top();
+    const QSignalSpy answeredSince(&chatModel(), &ZVMessageCenterModel::changed);
     stand.platform.sendLateAnswers();
-    QTRY_VERIFY(Hud::texts().isEmpty());
-    QCOMPARE(stand.navigation->top(), news);
+    chatModel().getScenesList();
+    QTRY_VERIFY(!answeredSince.isEmpty());
+    QVERIFY(stand.navigation->top() == list && !Alert::current());
 }
 
 // Former versions have left several for one desk.

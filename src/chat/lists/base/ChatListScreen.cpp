@@ -27,6 +27,8 @@ void ChatListScreen::viewWillAppear()
     ChatMarkers::nrtIsStoreMsg.set(ChatMarkers::recentList);
 }
 
+void ChatListScreen::viewWillDisappear() { giveUpOpening(); }
+
 // A page can lay a list of agents over a conversation.
 void ChatListScreen::viewDidDisappear()
 {
@@ -85,13 +87,9 @@ void ChatListScreen::endPull()
     m_refresh.finishReloadingData();
 }
 
-Hud *ChatListScreen::showWaitingSign(ViewController *over, bool holdsTaps)
+Hud *ChatListScreen::showWaitingSign(ViewController *over)
 {
-    return Hud::show({.text = u"正在加载数据...\n请稍等"_s,
-                      .waiting = holdsTaps,
-                      .minimumSize = {136, 136},
-                      .canBeLeft = true},
-                     over);
+    return Hud::show({.text = u"正在加载数据...\n请稍等"_s, .minimumSize = {136, 136}}, over);
 }
 
 void ChatListScreen::sayLoadingFailed() { Alert::show(u"温馨提示"_s, u"数据加载失败"_s, {u"确认"_s}); }
@@ -122,16 +120,30 @@ void ChatListScreen::forgetServiceAssistantsCount(const QString &owner)
 
 void ChatListScreen::openServiceChat(const ServiceDeskChat &wish, bool animated)
 {
-    const QPointer<Hud> sign = showWaitingSign(this);
-    const auto endWaiting = [sign] {
-        if (sign) sign->hide();
-    };
-    const auto opened = [this, endWaiting, animated](ViewController *screen) {
+    giveUpOpening();
+    m_opening = std::make_unique<QObject>();
+    m_openingSign = showWaitingSign(this);
+    m_awaitsDesk = true;
+    const auto opened = [this, animated](ViewController *screen) {
         endWaiting();
         if (isInFront())
             open(screen, animated);
         else
-            delete screen; // the reader has gone on
+            delete screen; // something lies over the list
     };
-    ZVCommunicationApi::getChatWithCustomControllerWithAppID(wish, this, opened, endWaiting);
+    ZVCommunicationApi::getChatWithCustomControllerWithAppID(wish, m_opening.get(), opened,
+                                                             [this] { endWaiting(); });
+}
+
+void ChatListScreen::giveUpOpening()
+{
+    if (!m_awaitsDesk) return;
+    endWaiting();
+    m_opening.reset();
+}
+
+void ChatListScreen::endWaiting()
+{
+    m_awaitsDesk = false;
+    if (Hud *sign = std::exchange(m_openingSign, nullptr)) sign->hide();
 }

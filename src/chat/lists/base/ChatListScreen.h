@@ -6,9 +6,9 @@
 #include <chat/services/ServiceDeskChat.h>
 #include <core/lists/RefreshList.h>
 #include <kit/Clock.h>
+#include <kit/dialogs/Hud.h>
 #include <kit/screens/RecordList.h>
 
-class Hud;
 struct ConversationSettings;
 struct SMEncUser;
 
@@ -37,8 +37,8 @@ public:
 
     // A page of the chat's home has no bar of its own, and leaves room for the main menu.
     void fitIntoHome();
-    // "正在加载数据...", until it is hidden. The way back stays free; without holding taps, everything does.
-    static Hud *showWaitingSign(ViewController *over, bool holdsTaps = true);
+    // "正在加载数据...", until it is hidden. It keeps nobody from going on.
+    static Hud *showWaitingSign(ViewController *over);
     static void sayLoadingFailed();
 
 Q_SIGNALS:
@@ -50,6 +50,7 @@ protected:
 
     // No conversation is open now, so every message counts as unread.
     void viewWillAppear() override;
+    void viewWillDisappear() override;
     // Unless another screen has been opened, a conversation below it is open again.
     void viewDidDisappear() override;
 
@@ -67,16 +68,22 @@ protected:
                           bool animated = true);
     // A reader who is no agent never sees that row, so opening a conversation clears its count.
     static void forgetServiceAssistantsCount(const QString &owner);
-    // Asks for an agent of the desk, and opens the conversation with him.
+    // Asks for an agent of the desk, and opens the conversation with him. Whoever goes on meanwhile has given
+    // that up: a late answer opens nothing, and says nothing.
     void openServiceChat(const ServiceDeskChat &wish, bool animated = true);
+    void giveUpOpening();
 
 private:
     void moveRisenRow(const QList<ChatListRow> &rows);
+    void endWaiting();
 
     RecordList<ChatListRow> m_rows;
     std::function<void()> m_load; // of a pull
     RefreshList m_refresh;
     ClockTimer m_watchdog;
+    std::unique_ptr<QObject> m_opening; // the context of the last talk with a service desk
+    QPointer<Hud> m_openingSign;
+    bool m_awaitsDesk = false; // no screen has opened yet, and nothing has failed
     QString m_emptyText;
     double m_bottomRoom = 0;
 };

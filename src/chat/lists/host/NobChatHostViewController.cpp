@@ -118,7 +118,7 @@ void NobChatHostViewController::getNearUserData()
 {
     constexpr int patience = 10'000;
     endWaiting();
-    m_waitingSign = ChatListScreen::showWaitingSign(this, false); // the main menu may be the only way out
+    m_waitingSign = ChatListScreen::showWaitingSign(this);
     m_patience.start(patience);
     const auto nameOfNew = [](const QString &) { return u"匿名用户"_s; };
     NearbyPeople::ask(nameOfNew, this, [this, sign = m_waitingSign](const NearbyPeople::Answer &answer) {

@@ -107,6 +107,7 @@ void ZVlastContactsViewController::openPerson(const SMEncUser &person)
 
 void ZVlastContactsViewController::handleTableviewCellLongPressed(const ChatListRow &row)
 {
+    giveUpOpening();
     const QStringList buttons{u"删除"_s, row.pinned ? u"取消置顶"_s : u"置顶"_s, u"取消"_s};
     Alert::showSheet({}, buttons, this, [this, record = row.recordId](int button) {
         if (button == 0) deleteContactsWith(record);
