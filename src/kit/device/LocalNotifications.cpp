@@ -8,6 +8,7 @@
 #include <QDBusPendingReply>
 #include <kit/Log.h>
 #include <kit/storage/Bundle.h>
+#include <kit/text/TextCut.h>
 
 namespace {
 
@@ -58,7 +59,9 @@ void LocalNotifications::showOnDesktop(const LocalNotification &notification)
     QStringList actions{u"default"_s, name};
     if (!notification.alertAction.isEmpty()) actions << u"open"_s << notification.alertAction;
     const QVariantMap hints{{u"sound-name"_s, u"message-new-instant"_s}};
-    const QString text = notification.text.toHtmlEscaped(); // desktops read some mark-up
+    constexpr int mostLines = 5;
+    const QString text =
+        TextCut::forLines(notification.text, mostLines).toHtmlEscaped(); // desktops read mark-up
     const QVariantList arguments{name, 0u, QString(), name, text, actions, hints, -1};
     auto *watcher = new QDBusPendingCallWatcher(bus.asyncCall(call("Notify", arguments)), this);
     connect(watcher, &QDBusPendingCallWatcher::finished, this, [this, watcher, number = notification.number] {

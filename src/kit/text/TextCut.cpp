@@ -45,7 +45,7 @@ QString TextCut::abridged(const QString &text, qsizetype units)
 
 QString TextCut::forLines(const QString &text, int lines)
 {
-    constexpr int lineful = 100, mostLines = 25;
+    constexpr int lineful = 100;
     const qsizetype end = endOf(lineful * qMin(lines, mostLines), text, 4);
     return end < text.size() ? abridged(text, end) : text;
 }

@@ -14,8 +14,10 @@ QString characters(const QString &text, int count);
 constexpr qsizetype longestShown = 3'000; // UTF-16 units
 // A longer text is cut, behind an emoticon's code if the cut would fall into one, and ends with "...".
 QString abridged(const QString &text, qsizetype units = longestShown);
-// The same for a label: as much as so many lines can hold, and no more than a few screens.
-QString forLines(const QString &text, int lines);
+// The same for a label or a comment: as much as so many lines can hold, and no more than a few screens.
+// Several of them are laid out together, so that emoji count more.
+constexpr int mostLines = 25;
+QString forLines(const QString &text, int lines = mostLines);
 // As much of a pasted text as a field takes at once: more than anybody sends.
 QString forField(const QString &text);
 

@@ -7,7 +7,6 @@
 #include <QMap>
 #include <QTextBoundaryFinder>
 #include <cmath>
-#include <limits>
 
 namespace {
 
@@ -148,8 +147,7 @@ std::unique_ptr<QTextLayout> layOut(const QString &text, const Style &style, dou
 
 QSizeF size(const QString &text, const Style &style, double width)
 {
-    constexpr int anyNumber = std::numeric_limits<int>::max();
-    const QSizeF exact = exactSize(TextCut::forLines(text, anyNumber), style, width);
+    const QSizeF exact = exactSize(TextCut::forLines(text), style, width);
     return replacement() ? exact : QSizeF(std::ceil(exact.width()), std::ceil(exact.height()));
 }
 

@@ -1,13 +1,15 @@
 #include "CommentText.h"
 
 #include <QTextBoundaryFinder>
+#include <kit/text/TextCut.h>
 
 namespace CommentText {
 
 namespace {
 
 constexpr double anyWidth = 100'000;
-constexpr qsizetype surelyTooLong = 100; // characters
+constexpr qsizetype mostRead = 100; // UTF-16 units
+constexpr int surelyTooLong = 30;   // characters
 
 double widthOf(const QString &name) { return TextMeasurer::size(name, {pixelSize}, anyWidth).width(); }
 
@@ -26,9 +28,9 @@ QString cut(const QString &name)
 
 void addName(RichText &text, const QString &given, double extra = 0)
 {
-    QString name = given.simplified().left(surelyTooLong);
+    QString name = given.left(2 * mostRead).simplified().left(mostRead);
     if (name.isEmpty() || name == u"<null>") name = u"匿名"_s;
-    if (widthOf(name) > widestName) {
+    if (TextCut::characters(name, surelyTooLong).size() < name.size() || widthOf(name) > widestName) {
         name = cut(name);
         extra += widestName - widthOf(name);
     }

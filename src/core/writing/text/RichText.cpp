@@ -9,7 +9,7 @@
 RichText &RichText::add(const QString &written)
 {
     const qsizetype start = m_plain.size();
-    const QString text = TextCut::abridged(written).replace(u'\t', u' ').remove(u'\r');
+    const QString text = TextCut::forLines(written).replace(u'\t', u' ').remove(u'\r');
     const int side = m_style.emoticonSize;
     qsizetype done = 0;
     for (const Emoticons::Found &found : Emoticons::find(text, m_style.emoticons)) {
