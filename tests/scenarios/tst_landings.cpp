@@ -5,6 +5,7 @@
 #include <QClipboard>
 #include <QGuiApplication>
 #include <core/doors/AdvertisingDoors.h>
+#include <kit/dialogs/Hud.h>
 #include <session/Endpoints.h>
 
 namespace {
@@ -27,6 +28,7 @@ class TestLandings : public NewsTest
     Q_OBJECT
 private Q_SLOTS:
     void visitorSharesGoodsAndLogsInForTheOrders();
+    void goodsThatWereLeftAreNotShared();
     void envelopePageSharesShowsCoinsAndLogsIn();
 };
 
@@ -49,6 +51,23 @@ void TestLandings::visitorSharesGoodsAndLogsInForTheOrders()
     QVERIFY(phone->tap("back") && phone->sees("是否确认放弃支付？") && phone->tap("是") &&
             phone.reads("我的订单"));
     QVERIFY(phone->tap("back") && phone->losesSight("关闭") && phone->sees("menu:首页"));
+}
+
+void TestLandings::goodsThatWereLeftAreNotShared()
+{
+    for (const char *slow : {"picture", "ShareURL"}) {
+        LandingReader phone;
+        QVERIFY(phone.opens("api_host_wrc", "/SetMobile/Index?appId=1") && phone.follows("goods1007"));
+        QVERIFY(phone.reads("立即购买") && phone->tap("分享有分成"));
+        phone.platform.fail(slow, {platform::Failure::Late});
+        QVERIFY(phone->tap("share:微信"));
+        QVERIFY(Phone::waitFor([&] { return !Hud::texts().isEmpty(); }));
+        QVERIFY(phone->tap("back") && phone.reads("全部商品"));
+        QVERIFY(Hud::texts().isEmpty()); // the share has ended with its sign
+        phone.platform.heal();
+        phone.platform.sendLateAnswers();
+        QVERIFY(AccountStory::isQuiet() && !phone->item("复制"));
+    }
 }
 
 void TestLandings::envelopePageSharesShowsCoinsAndLogsIn()

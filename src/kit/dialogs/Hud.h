@@ -66,6 +66,8 @@ public:
 Q_SIGNALS:
     void textChanged();
     void hidden();
+    // A finger has gone for the way back that the sign leaves free.
+    void left();
 
 private:
     friend class HudList;

@@ -13,7 +13,10 @@ Item {
         anchors.fill: parent
         enabled: place.hud.waiting
         visible: enabled
-        onPressed: mouse => mouse.accepted = !place.hud.canBeLeft || mouse.x > 50 || mouse.y > 64
+        onPressed: mouse => {
+            mouse.accepted = !place.hud.canBeLeft || mouse.x > 50 || mouse.y > 64;
+            if (!mouse.accepted) place.hud.left();
+        }
     }
     Rectangle {
         anchors.horizontalCenter: parent.horizontalCenter

@@ -10,6 +10,9 @@ void ShareWait::begin()
     m_wasCarried = m_screen->carrier() != nullptr;
     Hud *sign = Hud::show({.text = u"请稍候..."_s, .waiting = true, .canBeLeft = true}, m_screen);
     QObject::connect(context(), &QObject::destroyed, sign, &Hud::hide);
+    // A web page's way back can lead to its former page, and the screen stays.
+    QObject::connect(
+        sign, &Hud::left, context(), [this] { m_context.reset(); }, Qt::QueuedConnection);
     QObject::connect(m_screen, &ViewController::appearedChanged, context(), [this] {
         if (!m_screen->hasAppeared()) m_context.reset();
     });

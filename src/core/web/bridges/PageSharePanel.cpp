@@ -78,8 +78,10 @@ void PageSharePanel::withIcon(AppShareObject record, const QString &picture,
 {
     if (picture.isEmpty()) return then(record);
     QObject *context = beginPreparing();
-    connect(context, &QObject::destroyed, Hud::show({.waiting = true, .canBeLeft = true}, m_screen),
-            &Hud::hide);
+    const Hud *sign = Hud::show({.waiting = true, .canBeLeft = true}, m_screen);
+    connect(context, &QObject::destroyed, sign, &Hud::hide);
+    connect(
+        sign, &Hud::left, context, [this] { m_preparing.reset(); }, Qt::QueuedConnection);
     ShareIcon{picture}.load(context, [this, record, then = std::move(then)](const QByteArray &png) {
         m_preparing.reset();
         AppShareObject whole = record;
