@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <kit/device/Keyboard.h>
 #include <kit/dialogs/Alert.h>
+#include <kit/dialogs/Hud.h>
 
 namespace {
 
@@ -122,7 +123,7 @@ void TestLook::fieldTakesNoEndlessPaste()
 {
     Phone phone;
     Keyboard::instance(); // a screen with fields has it
-    const QString essay = QString("字").repeated(20'000);
+    const QString essay = QString("字").repeated(3'000);
     for (const QByteArray type : {"TextInput", "TextEdit"}) {
         QQuickItem *field = show(phone, type + " { width: 300; focus: true; text: 'old' }");
         const auto holdsAfterPasting = [&](const QString &text) {
@@ -133,9 +134,12 @@ void TestLook::fieldTakesNoEndlessPaste()
         };
         field->forceActiveFocus();
         QCOMPARE(holdsAfterPasting(essay), essay);
+        QVERIFY(Hud::texts().isEmpty());
         for (const QString piece : {"字", "😀"}) {
             const QString endless = piece.repeated(1'000'000), held = holdsAfterPasting(endless);
-            QVERIFY(held.size() > 1'000 && held.size() <= 30'000 && endless.startsWith(held));
+            QVERIFY(held.size() > 1'000 && held.size() <= 3'000 && endless.startsWith(held));
+            QCOMPARE(Hud::texts(), QStringList{"文字太长，只保留了开头"});
+            Hud::hideAll();
             QCOMPARE(QGuiApplication::clipboard()->text(), endless);
         }
     }

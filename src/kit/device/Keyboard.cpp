@@ -3,6 +3,7 @@
 #include <QClipboard>
 #include <QGuiApplication>
 #include <QInputMethod>
+#include <kit/dialogs/Hud.h>
 #include <kit/text/TextCut.h>
 #include <optional>
 
@@ -89,13 +90,15 @@ void Keyboard::enter(const QString &text)
     QCoreApplication::sendEvent(m_field, &commit);
 }
 
-// A field would lay out all that is pasted before anybody can judge it.
+// A field would lay out all that is pasted, for minutes, before any rule can judge it. It takes the
+// beginning, and the reader is told, unless the field's own rule has more to say.
 bool Keyboard::eventFilter(QObject *, QEvent *event)
 {
     const std::optional<QClipboard::Mode> source = pastedFrom(*event);
     if (!source) return false;
     const QString text = QGuiApplication::clipboard()->text(*source), taken = TextCut::forField(text);
     if (taken.size() == text.size()) return false;
+    Hud::show({.text = u"文字太长，只保留了开头"_s, .lifetime = 2'000});
     enter(taken);
     return true;
 }

@@ -50,7 +50,7 @@ QString TextCut::forLines(const QString &text, int lines)
     return end < text.size() ? abridged(text, end) : text;
 }
 
-QString TextCut::forField(const QString &text) { return left(text, endOf(30'000, text, 50)); }
+QString TextCut::forField(const QString &text) { return left(text, endOf(longestShown, text, 4)); }
 
 bool TextCut::beginsEmoji(QChar unit)
 {

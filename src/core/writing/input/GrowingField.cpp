@@ -1,10 +1,6 @@
 #include "GrowingField.h"
 
-#include <QClipboard>
-#include <QGuiApplication>
-#include <core/widgets/notices/Toasts.h>
 #include <kit/device/Keyboard.h>
-#include <kit/text/TextCut.h>
 
 namespace {
 
@@ -114,18 +110,6 @@ void GrowingField::edited(const QString &text, int caret, const QString &composi
     if (!composes) return;
     measure();
     Q_EMIT composingChanged();
-}
-
-bool GrowingField::takesLongPaste(int selectionStart, int selectionEnd)
-{
-    const QString words = QGuiApplication::clipboard()->text();
-    if (words.size() <= TextCut::longestShown) return false;
-    m_composing.clear();
-    write({selectionStart, selectionEnd - selectionStart, TextCut::left(words, TextCut::longestShown)});
-    Q_EMIT showWanted();
-    if (m_style.length.kind != LengthRule::Cut)
-        Toasts::displayHudError(u"文字太长，只保留前%1个字"_s.arg(TextCut::longestShown));
-    return true;
 }
 
 void GrowingField::write(const TextChange &typed)

@@ -69,8 +69,6 @@ public:
     Q_INVOKABLE void selectionMoved(int start, int textLength);
     // Whether the key is used up, and breaks no line.
     Q_INVOKABLE bool returnPressed(bool repeated = false);
-    // A paste that would take the view long to lay out: the field takes its beginning, and says so.
-    Q_INVOKABLE bool takesLongPaste(int selectionStart, int selectionEnd);
     // Asked at a press into the field, and by `becomeFirstResponder`.
     Q_INVOKABLE virtual bool mayBeginEditing() { return true; }
 

@@ -98,10 +98,6 @@ Item {
             selectedTextColor: color
             color: Colors.text
             InputView.screen: view.controller.inputView
-            Keys.onPressed: event => {
-                event.accepted = event.matches(StandardKey.Paste)
-                    && view.controller.takesLongPaste(selectionStart, selectionEnd);
-            }
             Keys.onReturnPressed: event => view.pressReturn(event)
             Keys.onEnterPressed: event => view.pressReturn(event)
             onTextChanged: {
