@@ -129,6 +129,13 @@ private Q_SLOTS:
     void wayBackToATextEndsOnce();
     void eachFurtherDownloadTakesAPress();
     void oneOriginGetsItsHeaderAlways();
+    void noReportLetsAHeaderStray_data();
+    void noReportLetsAHeaderStray();
+    void pagesGetNoHeadersOfOneAnother();
+    void stepsOfAPageWithHeadersArriveOnce_data();
+    void stepsOfAPageWithHeadersArriveOnce();
+    void wayBackFromAPageWithHeadersIsAStep_data();
+    void wayBackFromAPageWithHeadersIsAStep();
     void refusedCredentialIsRenewedForThePage();
     void whatWaitsForTheSessionGivesWayToTheReader();
     void cookiesAndCacheCanBeDropped();
@@ -319,6 +326,119 @@ void TestPageNavigations::oneOriginGetsItsHeaderAlways()
     QCOMPARE(sites.page.address(), sites.abroad("away"));
     QVERIFY(sites.follow("location = '/to?" + sites.home("back") + "'") && carried("/back"));
     QCOMPARE(sites.peer.requestsFor("/back"), 1);
+}
+
+void TestPageNavigations::noReportLetsAHeaderStray_data()
+{
+    QTest::addColumn<QString>("report");
+    for (const char *report : {"none", "arrived", "leaving", "stopped", "ended", "goes"})
+        QTest::newRow(report) << report;
+}
+
+// Another document tells late how far it has come, or feigns a wish, while the request is under way that a
+// server then sends on to a stranger.
+void TestPageNavigations::noReportLetsAHeaderStray()
+{
+    QFETCH(QString, report);
+    Sites sites;
+    WebPage &page = sites.page;
+    const QString stranger = sites.abroad("target"), before = sites.abroad("before");
+    QString tells = sites.home();
+    const auto tell = [&] {
+        const QString witness =
+            page.property("scripts").value<PageScripts *>()->property("witness").toString();
+        const QString signature = QRegularExpression("[0-9a-f]{32}").match(witness).captured();
+        if (report == "stopped") return page.stopped(before);
+        if (report == "ended") return page.ended(true, before, 200);
+        page.said(signature + ' ' + report + ' ' + sites.abroad() + " false " + stranger);
+    };
+    page.setHeadersFor(sites.home(), [] { return HttpHeaders{{"ApplicationContext", "secret"}}; });
+    page.addRule(&page, [&](const WebPage::Navigation &navigation) {
+        if (navigation.address.startsWith(tells + "to?"))
+            QMetaObject::invokeMethod(&page, tell, Qt::QueuedConnection);
+        return WebPage::Verdict::Undecided;
+    });
+    QVERIFY(sites.open(before));
+    page.load(sites.home("to?" + stranger));
+    QVERIFY(Phone::waitFor([&] { return page.address() == stranger && !page.isLoading(); }));
+    QVERIFY(sites.lastRequest("/to?" + stranger.toUtf8()).contains("applicationcontext: secret"));
+    QVERIFY(!sites.lastRequest("/target").contains("applicationcontext"));
+    QCOMPARE(sites.peer.requestsFor("/target"), 1);
+
+    // Nor does one get lost that a stranger's server sends on to its home.
+    tells = sites.abroad();
+    QVERIFY(sites.open(before));
+    page.load(sites.abroad("to?" + sites.home("inner")));
+    QVERIFY(Phone::waitFor([&] { return page.address() == sites.home("inner") && !page.isLoading(); }));
+    QVERIFY(sites.lastRequest("/inner").contains("applicationcontext: secret"));
+    QCOMPARE(sites.peer.requestsFor("/inner"), 1);
+}
+
+void TestPageNavigations::pagesGetNoHeadersOfOneAnother()
+{
+    const QString address = "http://home.localhost/page";
+    const QObject page, stranger;
+    const HttpHeaders secret{{"ApplicationContext", "secret"}};
+    WebProfile::giveHeaders(&page, address, secret);
+    QCOMPARE(WebProfile::takeHeaders(address + "?query"), secret);
+    WebProfile::giveHeaders(&page, address, secret);
+    WebProfile::giveHeaders(&stranger, address, {});
+    for (int request = 0; request < 2; ++request) QCOMPARE(WebProfile::takeHeaders(address), HttpHeaders());
+}
+
+void TestPageNavigations::stepsOfAPageWithHeadersArriveOnce_data()
+{
+    QTest::addColumn<QString>("script");
+    QTest::newRow("replacement") << "location.replace('ABROADtarget')";
+    QTest::newRow("refresh")
+        << "document.head.innerHTML = `<meta http-equiv=refresh content='0;url=ABROADtarget'>`";
+    QTest::newRow("link") << "location = 'ABROADtarget'";
+    QTest::newRow("form") << "f.action = 'ABROADtarget'; f.submit()";
+    QTest::newRow("form sent on") << "f.action = '/to?ABROADtarget'; f.submit()";
+}
+
+// The web view calls some of them redirections too.
+void TestPageNavigations::stepsOfAPageWithHeadersArriveOnce()
+{
+    QFETCH(QString, script);
+    Sites sites;
+    WebPage &page = sites.page;
+    page.setHeadersFor(sites.home(), [] { return HttpHeaders{{"ApplicationContext", "secret"}}; });
+    QVERIFY(sites.open(sites.home("start")));
+    QVERIFY(sites.follow(script.replace("ABROAD", sites.abroad())));
+    QCOMPARE(page.address(), sites.abroad("target"));
+    QCOMPARE(sites.peer.requestsFor("/target"), 1);
+    QVERIFY(!sites.lastRequest("/target").contains("applicationcontext"));
+    QCOMPARE(sites.lastRequest("/target").startsWith("post"), QTest::currentDataTag() == QString("form"));
+}
+
+void TestPageNavigations::wayBackFromAPageWithHeadersIsAStep_data()
+{
+    QTest::addColumn<bool>("byScript");
+    QTest::newRow("app") << false;
+    QTest::newRow("script") << true;
+}
+
+// The web view calls a step to a page that has replaced another one a redirection.
+void TestPageNavigations::wayBackFromAPageWithHeadersIsAStep()
+{
+    QFETCH(bool, byScript);
+    Sites sites;
+    WebPage &page = sites.page;
+    page.setHeadersFor(sites.home(), [] { return HttpHeaders{{"ApplicationContext", "secret"}}; });
+    QVERIFY(sites.open(sites.home("start")));
+    QVERIFY(sites.open(sites.abroad("start")));
+    QVERIFY(sites.follow("location.replace('/first')"));
+    QVERIFY(sites.places.tap(page, "f", [] { return true; }));
+    QVERIFY(sites.follow("location = '" + sites.home("next") + "'"));
+    QVERIFY(sites.places.tap(page, "f", [] { return true; }));
+    QVERIFY(sites.outcome([&] { byScript ? page.runScript("history.back()") : page.goBack(); }).succeeded());
+    QCOMPARE(page.address(), sites.abroad("first"));
+    QCOMPARE(page.canGoForward(), !byScript);
+    if (byScript) QVERIFY(sites.outcome([&] { page.goBack(); }).succeeded()); // it has taken the page's place
+    QVERIFY(sites.outcome([&] { page.goBack(); }).succeeded());
+    QCOMPARE(page.address(), sites.home("start"));
+    QVERIFY(!sites.lastRequest("/first").contains("applicationcontext"));
 }
 
 void TestPageNavigations::refusedCredentialIsRenewedForThePage()

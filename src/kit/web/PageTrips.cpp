@@ -8,7 +8,7 @@ void PageTrips::expect(const PageTrip &trip)
     m_expected = trip;
 }
 
-PageTrip PageTrips::identify(const PageNavigation &reported, bool typed)
+PageTrip PageTrips::identify(const PageNavigation &reported, bool typed, bool redirected)
 {
     using Asker = PageNavigation::Asker;
     PageTrip trip{reported};
@@ -22,17 +22,20 @@ PageTrip PageTrips::identify(const PageNavigation &reported, bool typed)
     } else if (!typed && m_announced && QUrl(m_announced->address) == address) {
         trip.navigation = *std::exchange(m_announced, {});
         if (trip.navigation.isNew()) trip.navigation.kind = reported.kind;
-    } else if (!reported.isNew() && std::exchange(m_stepExpected, false)) {
+    } else if (!reported.isNew() && !m_step.isEmpty()) {
+        m_step.clear();
         trip.navigation.asker = Asker::App;
-    } else if (m_underWay) {
-        trip = redirected(reported);
+    } else if (m_underWay && (redirected || !PageText::isWeb(address))) {
+        trip = redirection(reported);
+    } else if (redirected) {
+        trip.step = std::exchange(m_step, {}); // to a page that has replaced another
     }
     trip.navigation.address = reported.address;
     trip.navigation.page = reported.page;
     return trip;
 }
 
-PageTrip PageTrips::redirected(const PageNavigation &reported) const
+PageTrip PageTrips::redirection(const PageNavigation &reported) const
 {
     PageTrip trip = *m_underWay;
     trip.isRedirection = true;

@@ -167,7 +167,7 @@ void WebPage::reload()
 
 void WebPage::step(const QString &name)
 {
-    m_trips.expectStep();
+    m_trips.expectStep(name);
     Q_EMIT command(name);
 }
 

@@ -96,7 +96,7 @@ public:
 
     // What the web view reports. It is busy when another load has begun since.
     Q_INVOKABLE void ready();
-    Q_INVOKABLE bool navigates(const QUrl &address, int kind, bool mainFrame, bool typed);
+    Q_INVOKABLE bool navigates(const QUrl &address, int kind, bool mainFrame, bool typed, bool redirected);
     Q_INVOKABLE void opensWindow(const QUrl &address, bool tapped);
     Q_INVOKABLE void started();
     Q_INVOKABLE void stopped(const QUrl &address = {}, bool busy = false);
@@ -162,7 +162,7 @@ private:
 
     // WebPageNavigations.cpp
     PageTrip withHeaders(PageTrip trip) const;
-    bool setOut(const PageTrip &trip);
+    bool setOut(const PageTrip &trip, bool redirected);
     bool mayReplaceWaiting(const Navigation &navigation);
     bool isUnderWay() const;
     bool hasNext() const { return m_held || m_trips.expectsOne(); }
@@ -187,6 +187,9 @@ private:
     int m_loads = 0; // what was put off is dropped when the next one begins
     PageTrip m_trip; // the main frame's latest
     PageTrips m_trips;
+    // The main frame's request may have headers with it that are for this address. No report empties it, for
+    // reports come late; only the next request does, or a refusal.
+    QUrl m_headersFor;
     Way m_way;
     NextStop m_nextStop = NextStop::Load;
     ClockTimer m_patience;

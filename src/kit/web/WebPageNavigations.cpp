@@ -35,20 +35,23 @@ PageTrip WebPage::withHeaders(PageTrip trip) const
     return trip;
 }
 
-bool WebPage::navigates(const QUrl &address, int kind, bool mainFrame, bool typed)
+bool WebPage::navigates(const QUrl &address, int kind, bool mainFrame, bool typed, bool redirected)
 {
-    if (mainFrame && address.scheme() == u"data") { // a text of the app's
+    const bool isText = mainFrame && address.scheme() == u"data"; // one of the app's
+    if (isText || (mainFrame && !redirected && PageText::isWeb(address))) m_headersFor.clear();
+    if (isText) {
         m_nextStop = NextStop::Load;
         m_way = {.isStopped = m_way.isStopped, .goal = u"data:"_s};
         return true;
     }
     const Navigation reported{address.toString(QUrl::FullyEncoded), Kind(kind), mainFrame, m_page};
-    const PageTrip trip = withHeaders(m_trips.identify(reported, typed));
+    const PageTrip trip = withHeaders(m_trips.identify(reported, typed, redirected));
     const int load = m_loads;
     const bool allowed = trip.granted || allows(trip.navigation);
     if (!mainFrame) return allowed;
     // A load that a rule has begun goes first.
-    const bool refused = !allowed || load != m_loads || !mayReplaceWaiting(trip.navigation) || !setOut(trip);
+    const bool refused =
+        !allowed || load != m_loads || !mayReplaceWaiting(trip.navigation) || !setOut(trip, redirected);
     if (refused) answerBegan();
     const bool wasLoad = trip.isRequest || trip.isRedirection;
     if (!allowed && wasLoad && load == m_loads)
@@ -73,17 +76,25 @@ bool WebPage::isUnderWay() const
     return m_trip.isRequest && !m_text.isGiven() && !m_held && (m_trips.expectsOne() || isLoading);
 }
 
-// False when the request cannot go as the web view would send it.
-bool WebPage::setOut(const PageTrip &trip)
+// False when the request cannot go as the web view would send it: along a redirection it sends the headers of
+// the first address, wherever that leads, and takes no others.
+bool WebPage::setOut(const PageTrip &trip, bool redirected)
 {
     const Navigation &navigation = trip.navigation;
-    const bool changesHeaders = trip.isRedirection && trip.headers != m_trip.headers;
+    const QUrl address(navigation.address);
+    const bool hasNone = m_headersFor.isEmpty();
+    const bool lacksHeaders = redirected && hasNone && !trip.granted && !trip.headers.isEmpty();
+    const bool hasOthers = !hasNone && !HttpClient::mayFollow(m_headersFor, address);
+    const bool isStepOfPage = !trip.isRedirection && m_way.hasArrived;
     m_trip = trip;
     m_way = {.goal = navigation.address};
-    if (changesHeaders) {
-        goAfresh(trip);
+    if (lacksHeaders || hasOthers) {
+        m_headersFor.clear(); // refused, it goes nowhere
+        m_trip.replacesPage |= isStepOfPage;
+        goAfresh(m_trip);
         return false;
     }
+    if (!trip.headers.isEmpty()) m_headersFor = address;
     m_trips.begin(trip);
     if (trip.isRedirection) return true;
     HttpHeaders headers = trip.headers;
@@ -93,7 +104,7 @@ bool WebPage::setOut(const PageTrip &trip)
     return true;
 }
 
-// As a request of its own: along a redirection the web view sends the same headers, wherever it leads.
+// As a request of its own.
 void WebPage::goAfresh(PageTrip trip)
 {
     const QString address = trip.navigation.address;
@@ -103,8 +114,11 @@ void WebPage::goAfresh(PageTrip trip)
     trip.isRedirection = false;
     m_trips.expect(trip);
     const QString replacement = u"location.replace(%1)"_s.arg(JsonText::quoted(address));
-    soon([=, this, replaces = trip.replacesPage] {
-        replaces ? runScript(replacement) : Q_EMIT addressWanted(address);
+    soon([=, this] {
+        if (trip.step.isEmpty())
+            return trip.replacesPage ? runScript(replacement) : Q_EMIT addressWanted(address);
+        Q_EMIT command(u"stop"_s); // or it would step on from where the refused step led
+        Q_EMIT command(trip.step);
     });
 }
 

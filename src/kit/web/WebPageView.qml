@@ -59,7 +59,8 @@ WebEngineView {
         };
         const kind = kinds[request.navigationType] ?? 5;
         const typed = request.navigationType === WebEngineNavigationRequest.TypedNavigation;
-        if (!controller.navigates(request.url, kind, request.isMainFrame, typed)) request.reject();
+        const redirected = request.navigationType === WebEngineNavigationRequest.RedirectNavigation;
+        if (!controller.navigates(request.url, kind, request.isMainFrame, typed, redirected)) request.reject();
     }
     onNewWindowRequested: request => controller.opensWindow(request.requestedUrl, request.userInitiated)
     onScrollPositionChanged: controller.scrolled(scrollPosition.y / Screen.devicePixelRatio)

@@ -71,10 +71,16 @@ QString cacheFolder() { return Files::caches() + u"/Pages"_s; }
 
 void giveHeaders(const QObject *page, const QString &address, const HttpHeaders &headers)
 {
-    if (headers.isEmpty())
-        expected().remove(page);
-    else
-        expected().insert(page, {QUrl(address), headers});
+    auto &requests = expected();
+    requests.remove(page);
+    if (address.isEmpty()) return;
+    Expected request{QUrl(address), headers};
+    for (Expected &other : requests)
+        if (other.headers != headers && PageText::isSamePage(other.address, request.address)) {
+            other.headers.clear();
+            request.headers.clear();
+        }
+    requests.insert(page, request);
 }
 
 HttpHeaders takeHeaders(const QUrl &page)

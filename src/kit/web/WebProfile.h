@@ -13,7 +13,9 @@ void prepare();
 QString storageFolder();
 QString cacheFolder();
 
-// The next request that loads this address as a page carries the headers. Empty headers take it back.
+// The next request of the page, to this address, carries the headers. An empty address takes them back. The
+// engine does not say which page asks: when two want the same address with different headers, neither gets
+// any.
 void giveHeaders(const QObject *page, const QString &address, const HttpHeaders &headers);
 // For the web engine, which is about to ask for this page.
 HttpHeaders takeHeaders(const QUrl &page);
