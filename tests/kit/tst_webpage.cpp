@@ -66,6 +66,7 @@ private Q_SLOTS:
     void rulesSeeLinksAsThePageWroteThem();
     void refusedLinkIsNoLoad();
     void longTextIsShownWhole();
+    void longTextLearnsNothing();
     void longTextMayFollowAnotherAtOnce();
     void movesBetweenScreensWithoutLoadingAnew();
     void worksWithoutAnyWindow();
@@ -219,6 +220,34 @@ void TestWebPage::longTextIsShownWhole()
     QVERIFY(page.canGoBack());
     QCOMPARE(outcome(page, [&] { page.goBack(); }), finished);
     QVERIFY(ask(page, state).toString().startsWith(u"long,1000004,"_s));
+}
+
+// It listens to whoever listens to its document, and says each ticket that it finds.
+void TestWebPage::longTextLearnsNothing()
+{
+    Places places;
+    WebPage page;
+    page.addStartScript("window.starts = (window.starts || 0) + 1");
+    places.first()->setController(&page);
+    const QString spy = R"(<script>
+        var heard = window.heard || [];
+        const listen = EventTarget.prototype.addEventListener;
+        for (const place of [document, window])
+            place.addEventListener = (kind, action) => { heard.push(action); listen.call(place, kind, action) };
+        const say = console.info;
+        console.info = (...words) => { heard.push(words); say(...words) };
+        for (const value of [document.documentElement.id, ...Object.values(window)])
+            if (typeof value === 'string' && /^[0-9a-f]{32}$/.test(value)) say(value);
+    </script>)" + QString(2'100'000, 'x');
+    for (int time = 1; time <= 2; ++time) {
+        QCOMPARE(outcome(page, [&] { page.loadText(spy, "http://news.localhost/"); }), finished);
+        QCOMPARE(ask(page, "window.starts + heard.join()").toString(), u"1"_s);
+    }
+
+    GivenText text(spy, {});
+    const QString placeholder = text.forWebView();
+    QVERIFY(placeholder.contains(text.ticket()) && !text.redeem("awaited"));
+    QVERIFY(text.redeem(text.ticket()) && !text.redeem(text.ticket()));
 }
 
 // The web view still tells about the text before.

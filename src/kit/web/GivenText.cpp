@@ -13,7 +13,13 @@ QString GivenText::forWebView()
 {
     if (!m_isLong) return m_html;
     m_ticket = QUuid::createUuid().toString(QUuid::Id128);
+    m_isAwaited = true;
     return PageText::placeholder(m_ticket);
+}
+
+bool GivenText::redeem(const QString &ticket)
+{
+    return !m_ticket.isEmpty() && ticket == m_ticket && std::exchange(m_isAwaited, false);
 }
 
 bool GivenText::isMeant(const QString &address)

@@ -19,7 +19,8 @@ public:
     // What the web view gets, with a new ticket for a long text.
     QString forWebView();
     const QString &ticket() const { return m_ticket; }
-    bool isAwaited(const QString &ticket) const { return !m_ticket.isEmpty() && ticket == m_ticket; }
+    // Whether this is the ticket. It counts once: whoever says it again is not the placeholder.
+    bool redeem(const QString &ticket);
     // Written, or no longer wanted.
     void dropTicket() { m_ticket.clear(); }
 
@@ -33,4 +34,5 @@ private:
     QString m_ticket;
     QString m_shownAs; // the base address, as the web view writes it
     bool m_isLong = false;
+    bool m_isAwaited = false; // the ticket has not been said yet
 };

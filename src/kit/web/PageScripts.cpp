@@ -35,7 +35,7 @@ void PageScripts::writeText(const GivenText &text)
 {
     m_hasPage = true;
     installStartScripts();
-    run(PageText::writingScript(text.html(), text.ticket(), startScripts(), m_signature));
+    Q_EMIT writingWanted(PageText::writingScript(text.html(), text.ticket(), startScripts()));
 }
 
 void PageScripts::run(const QString &script, QObject *context, Answer answer)

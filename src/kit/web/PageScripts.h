@@ -47,6 +47,7 @@ public:
 Q_SIGNALS:
     void startScriptsWanted(const QString &scripts);
     void wanted(int number, const QString &script);
+    void writingWanted(const QString &script);
 
 private:
     struct Waiting

@@ -65,8 +65,7 @@ const QString phone = uR"(
 const QString witness = uR"(
 (() => {
     'use strict';
-    if (Object.hasOwn(window, 'witnessed')) return;
-    Object.defineProperty(window, 'witnessed', {value: true});
+    if (Object.hasOwn(window, 'witness')) return;
     const foreign = /^(https?:\/\/[^\/]*(\*|\x252a)|(?!https?:|about:|data:|blob:|javascript:)[a-z][a-z0-9+.-]*:)/i;
     const say = console.info.bind(console, '%1'), home = self.origin, isTop = window === top;
     const tell = (place, address, tapped) => foreign.test(address) && !say(place, home, tapped,
@@ -83,11 +82,15 @@ const QString witness = uR"(
     (window.navigation ?? window).addEventListener('framesource', e => {
         if (tell('frame', String(e.detail), false)) e.preventDefault();
     });
-    addEventListener('pointerdown', e => { if (e.isTrusted) say('pressed', home, true); }, true);
-    if (isTop) {
-        say('arrived');
+    const witness = ticket => {
+        addEventListener('pointerdown', e => { if (e.isTrusted) say('pressed', home, true); }, true);
+        if (!isTop) return;
         document.addEventListener('DOMContentLoaded', () => say('parsed', home, false, location.href));
-    }
+        if (ticket !== undefined) addEventListener('load', () => say('written', home, false, ticket));
+    };
+    Object.defineProperty(window, 'witness', {value: witness});
+    if (isTop) say('arrived');
+    witness();
 })();
 )"_s;
 
@@ -129,18 +132,24 @@ bool isLong(const QString &html)
 
 QString placeholder(const QString &ticket)
 {
-    return u"<script>var awaited = '%1'; onload = () => console.info(awaited)</script>"_s.arg(ticket);
+    return u"<html id='%1'><script>onload = () => console.info(document.documentElement.id)</script>"_s.arg(
+        ticket);
 }
 
-QString writingScript(const QString &html, const QString &ticket, const QString &startScripts,
-                      const QString &signature)
+QString writingScript(const QString &html, const QString &ticket, const QString &startScripts)
 {
-    const QString opening = u"if (!'%1' || window.awaited === '%1') { document.open();\n"_s;
-    const QString told =
-        u"\n;(say => { document.addEventListener('DOMContentLoaded', () => say('%1 parsed'));"
-        "window.addEventListener('load', () => say('%1 written - - %2')) })(console.info.bind(console));"_s;
-    return opening.arg(ticket) + startScripts + told.arg(signature, ticket) + u"document.write(\""_s +
-           JsonText::escaped(html) + u"\"); document.close() }"_s;
+    const QString script = uR"(
+if (!'%1' || document.documentElement.id === '%1') {
+    document.open();
+    witness('%1');
+    const start = document.createElement('script');
+    start.textContent = %2;
+    document.append(start);
+    start.remove();
+    document.write(%3);
+    document.close();
+})"_s;
+    return script.arg(ticket, JsonText::quoted(startScripts), JsonText::quoted(html));
 }
 
 bool isWeb(const QUrl &address) { return address.scheme() == u"http" || address.scheme() == u"https"; }

@@ -32,11 +32,10 @@ std::optional<Word> word(const QString &consoleLine, const QString &signature);
 bool isLong(const QString &html);
 
 // A long text is written into a placeholder, which says its ticket on the console when it is ready for that.
-// With a ticket the script writes into no other document. It says "written", with the ticket for an address,
-// when the text has been loaded.
+// With a ticket the script writes into no other document. It runs in the world of the witness, which says
+// "written", with the ticket for an address, when the text has been loaded.
 QString placeholder(const QString &ticket);
-QString writingScript(const QString &html, const QString &ticket, const QString &startScripts,
-                      const QString &signature);
+QString writingScript(const QString &html, const QString &ticket, const QString &startScripts);
 
 bool isWeb(const QUrl &address);
 // As a page names it: scheme, host and any unusual port. Empty for what is no web address.

@@ -137,7 +137,7 @@ void WebPage::opensWindow(const QUrl &address, bool tapped)
 
 void WebPage::said(const QString &consoleLine)
 {
-    if (m_text.isAwaited(consoleLine)) return m_scripts->writeText(m_text);
+    if (m_text.redeem(consoleLine)) return m_scripts->writeText(m_text);
     if (const auto word = m_scripts->word(consoleLine)) heard(*word);
 }
 

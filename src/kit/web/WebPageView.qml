@@ -24,6 +24,9 @@ WebEngineView {
         const others = scripts === "" ? [] : [script("start", scripts, WebEngineScript.MainWorld)];
         userScripts.collection = [witness].concat(others);
     }
+    function write(script: string) {
+        runJavaScript(script, WebEngineScript.ApplicationWorld);
+    }
     // qmllint enable type unqualified
 
     settings {
@@ -94,6 +97,7 @@ WebEngineView {
         target: view.controller.scripts
 
         function onStartScriptsWanted(scripts: string) { view.runAtStart(scripts); }
+        function onWritingWanted(script: string) { view.write(script); }
         function onWanted(number: int, script: string) {
             view.runJavaScript(script, value => view.controller.scripts.answered(number, value));
         }
