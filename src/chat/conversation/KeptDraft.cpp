@@ -5,6 +5,7 @@
 #include <QJsonDocument>
 #include <QJsonObject>
 #include <chat/input/NobHPGrowingTextView.h>
+#include <kit/text/TextCut.h>
 
 namespace {
 
@@ -36,7 +37,8 @@ QList<SysPresenter> mentionsOf(const QString &lines, const QString &words)
 
 void KeptDraft::putInto(NobHPGrowingTextView &field, const QString &key)
 {
-    const QString words = m_words.take(key);
+    // Former versions let the field take a whole book, which it would lay out at each opening.
+    const QString words = TextCut::left(m_words.take(key), TextCut::longestShown);
     field.setText(words);
     field.recallMentions(mentionsOf(m_mentions.take(mentionsKey(key)), words));
 }

@@ -99,10 +99,11 @@ QString StoredRows::mentionsContent(const QList<SysPresenter> &mentions)
 
 QList<SysPresenter> StoredRows::mentionsIn(const QString &content)
 {
+    constexpr qsizetype mostMentions = 100; // a stranger may send thousands, all in one place
     QList<SysPresenter> mentions;
     const QJsonArray dictionaries = QJsonDocument::fromJson(content.toUtf8())[u"mentions"].toArray();
-    for (const QJsonValue &dictionary : dictionaries)
-        mentions.emplace_back().setValuesForKeysWithDictionary(dictionary.toObject());
+    for (qsizetype number = 0; number < qMin(dictionaries.size(), mostMentions); ++number)
+        mentions.emplace_back().setValuesForKeysWithDictionary(dictionaries[number].toObject());
     return mentions;
 }
 

@@ -2,11 +2,14 @@
 
 #include <chat/services/ChatServices.h>
 #include <core/records/Records.h>
+#include <kit/text/TextCut.h>
 #include <kit/text/Values.h>
 
 GroupHost GroupHost::from(const QJsonValue &host)
 {
-    return {Values::text(host[u"UserId"]), Values::text(host[u"UserName"]), Values::text(host[u"Icon"], {})};
+    constexpr qsizetype longestName = 100; // it goes into the field when he is mentioned
+    return {Values::text(host[u"UserId"]), TextCut::left(Values::text(host[u"UserName"]), longestName),
+            Values::text(host[u"Icon"], {})};
 }
 
 void GroupHost::load(const QString &groupId, QObject *context,

@@ -13,6 +13,7 @@
 #include <kit/device/LocalNotifications.h>
 #include <kit/look/ImageStore.h>
 #include <kit/text/Base64.h>
+#include <kit/text/TextCut.h>
 #include <kit/text/Values.h>
 
 namespace {
@@ -230,14 +231,15 @@ void ChatSavers::redPacket(const ZVMessageEntity &message)
     if (packetId.isEmpty()) return Reception::drop(message, "it names no red packet");
     if (storedAdvertisement(packetId, ChatOwner::userId(), ChatScenes::redPacket)) return Reception::save();
 
-    const SMEncAdv notice = beginAdvertisement(
-        {.userId = packetId,
-         .chatUserId = ChatOwner::userId(),
-         .chatSceneType = ChatScenes::redPacket,
-         .userName = textOr(body.content[u"userName"], namelessAdvertiser()),
-         .userPhoto = Values::text(body.content[u"iconPath"], {}),
-         .chatTime = ChatTime::nowInSeconds(),
-         .chatLastContent = withLineBreaks(textOr(body.content[u"message"], u"您收到一个红包消息"_s))});
+    const SMEncAdv notice =
+        beginAdvertisement({.userId = packetId,
+                            .chatUserId = ChatOwner::userId(),
+                            .chatSceneType = ChatScenes::redPacket,
+                            .userName = textOr(body.content[u"userName"], namelessAdvertiser()),
+                            .userPhoto = Values::text(body.content[u"iconPath"], {}),
+                            .chatTime = ChatTime::nowInSeconds(),
+                            .chatLastContent = TextCut::abridged(
+                                withLineBreaks(textOr(body.content[u"message"], u"您收到一个红包消息"_s)))});
     const bool isListInFront = ChatMarkers::nrtIsStoreMsg.is(ChatMarkers::advertisementList);
     if (!isListInFront) noteInAssistant(Assistants::redPacket(), {}, notice.chatLastContent);
     Reception::save();

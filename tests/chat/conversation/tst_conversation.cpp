@@ -4,8 +4,10 @@
 #include <QAbstractItemModelTester>
 #include <QSignalSpy>
 #include <chat/conversation/StoredRows.h>
+#include <core/writing/KeptText.h>
 #include <kit/device/AppState.h>
 #include <kit/storage/Files.h>
+#include <kit/text/TextCut.h>
 #include <platform/server/World.h>
 
 namespace {
@@ -324,6 +326,12 @@ void TestConversation::unsentWordsWaitForTheirWriter()
     stand.navigation->pop(false);
     stand.open(ann);
     QVERIFY(stand.typed().isEmpty() && stand.shows({"写到一半"}));
+    stand.navigation->pop(false);
+
+    const SMEncUser bob = stand.person("bob");
+    KeptText().keep(ChatPartner::of(ConversationSettings::of(bob))->keptTextKey(), QString(1'000'000, u'字'));
+    stand.open(bob);
+    QCOMPARE(stand.typed().size(), TextCut::longestShown);
 }
 
 NEWS_TEST(TestConversation)
