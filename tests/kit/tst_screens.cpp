@@ -65,6 +65,36 @@ private:
     std::function<void()> m_leave;
 };
 
+// A text field on a screen, below its children, and with the keys.
+class WrittenField
+{
+public:
+    WrittenField(Phone &phone, ViewController *screen) : m_phone(phone)
+    {
+        QQmlComponent component(phone.view()->engine());
+        component.setData("import QtQuick\nTextInput { y: 400; z: -1; width: 320; height: 30 }", {});
+        m_item = qobject_cast<QQuickItem *>(component.create());
+        m_item->setParent(screen->existingItem());
+        m_item->setParentItem(screen->existingItem());
+        m_item->forceActiveFocus();
+    }
+
+    // What has arrived of a key, and of a word that an input method has composed.
+    QString write() const
+    {
+        m_item->setProperty("text", {});
+        QTest::keyClick(m_phone.view(), 'a');
+        QInputMethodEvent composed;
+        composed.setCommitString(u"好"_s);
+        QCoreApplication::sendEvent(m_phone.view()->focusObject(), &composed);
+        return m_item->property("text").toString();
+    }
+
+private:
+    Phone &m_phone;
+    QQuickItem *m_item;
+};
+
 } // namespace
 
 class TestScreens : public NewsTest
@@ -85,6 +115,7 @@ private Q_SLOTS:
     void tapsDuringASlideReachNothing();
     void doubleClickThatClosesAScreenPressesNothingBelow_data();
     void doubleClickThatClosesAScreenPressesNothingBelow();
+    void nobodyWritesWhereHeDoesNotSeeIt();
 };
 
 void TestScreens::momentsComeInOrderWithAndWithoutWindow_data()
@@ -226,6 +257,46 @@ void TestScreens::doubleClickThatClosesAScreenPressesNothingBelow()
     QTest::lastMouseTimestamp -= QTest::mouseDoubleClickInterval; // the pause that tests leave after a click
     QTest::mouseClick(phone.view(), Qt::LeftButton, {}, elsewhere); // and so does a quick one elsewhere
     QCOMPARE(taps, 2);
+}
+
+void TestScreens::nobodyWritesWhereHeDoesNotSeeIt()
+{
+    auto *page = new NavigationController(new ViewController), *navigation = new NavigationController(page);
+    auto *drawer = new DrawerController(navigation, new ViewController);
+    Phone phone(drawer);
+    const WrittenField field(phone, page);
+    QCOMPARE(field.write(), u"a好"_s);
+
+    const QRectF wholeWindow, list(0, 0, 320, 519), panelAbove(0, 64, 320, 300);
+    for (ViewController *carrier :
+         {static_cast<ViewController *>(nullptr), static_cast<ViewController *>(page)})
+        for (const QRectF &frame : {wholeWindow, list, panelAbove}) {
+            auto *cover = new NavigationController(new ViewController);
+            cover->setFrame(frame);
+            carrier ? carrier->addChild(cover) : phone.window()->lay(cover);
+            QCOMPARE(field.write(), frame == panelAbove ? u"a好"_s : QString());
+            cover->setHidden(true);
+            QCOMPARE(field.write(), u"a好"_s);
+            cover->leaveCarrier();
+        }
+
+    drawer->openLeft();
+    QCOMPARE(field.write(), QString());
+    drawer->close();
+    QCOMPARE(field.write(), u"a好"_s);
+
+    Alert::show(u"支付密码"_s, {}, {u"确定"_s}, this, {}, {{}});
+    QVERIFY(phone.sees(u"alertField0"_s));
+    QCOMPARE(field.write(), QString());
+    QCOMPARE(Alert::current()->fieldText(0), u"a好"_s);
+    for (int stop = 0; stop < 3; ++stop) {
+        phone.press(Qt::Key_Tab); // leads out of the alert
+        QCOMPARE(field.write(), QString());
+    }
+    Alert::current()->dismiss();
+
+    navigation->push(new NavigationController(new ViewController), false);
+    QCOMPARE(field.write(), QString());
 }
 
 NEWS_TEST(TestScreens)

@@ -8,6 +8,8 @@ Item {
     required property AlertCenter alerts
     readonly property Alert current: alerts.current
 
+    objectName: "alerts"
+
     Rectangle {
         anchors.fill: parent
         color: Colors.veil

@@ -41,6 +41,7 @@ Item {
         }
         ViewHost {
             anchors.fill: parent
+            enabled: !view.controller.open // or the keys would go on to a field that has moved out of the window
             controller: view.controller.center
         }
         MouseArea {

@@ -1,5 +1,7 @@
 #include "PhoneWindow.h"
 
+#include "KeyGuard.h"
+
 #include <QGuiApplication>
 #include <QQuickView>
 #include <kit/device/Device.h>
@@ -8,18 +10,6 @@
 namespace {
 
 QPointer<PhoneWindow> keyWindow;
-
-// Whether the item lies under one of these screens that fills the window.
-bool isCovered(const QQuickItem *item, const QList<ViewController *> &overlays)
-{
-    for (auto screen = overlays.rbegin(); screen != overlays.rend(); ++screen) {
-        const QQuickItem *view = (*screen)->existingItem();
-        if (!view || !view->isVisible()) continue;
-        if (view == item || view->isAncestorOf(item)) return false;
-        if ((*screen)->frame().isEmpty()) return true;
-    }
-    return false;
-}
 
 } // namespace
 
@@ -89,28 +79,10 @@ bool PhoneWindow::isWaiting() const
     });
 }
 
-// Keys do not reach what an alert, a waiting sign or a laid screen covers, though Tab leads out from under a
-// screen. Return answers an alert that leaves no choice.
-bool PhoneWindow::eventFilter(QObject *view, QEvent *event)
-{
-    if (event->type() != QEvent::KeyPress) return false;
-    const auto *key = static_cast<QKeyEvent *>(event);
-    Alert *alert = Alert::current();
-    if (!alert) {
-        const bool movesOn = key->key() == Qt::Key_Tab || key->key() == Qt::Key_Backtab;
-        const QQuickItem *focus = static_cast<QQuickView *>(view)->activeFocusItem();
-        return isWaiting() || (!movesOn && isCovered(focus, overlays()));
-    }
-    if (alert->fieldCount() > 0) return false;
-    const bool confirms = key->key() == Qt::Key_Return || key->key() == Qt::Key_Enter;
-    if (confirms && !key->isAutoRepeat() && alert->buttons().size() == 1) alert->press(0);
-    return true;
-}
-
 QQuickView *PhoneWindow::makeView()
 {
     auto *view = new QQuickView;
-    view->installEventFilter(this);
+    new KeyGuard(view, this);
     new DoubleClickGuard(view);
     view->engine()->addImportPath(u"qrc:/qml"_s);
     view->setResizeMode(QQuickView::SizeRootObjectToView);

@@ -36,6 +36,9 @@ public:
     HudList *huds() { return &m_huds; }
     AlertCenter *alerts() { return &AlertCenter::instance(); }
 
+    // Whether a waiting sign lies over what is before the reader.
+    bool isWaiting() const;
+
     // Makes this the key window; the root appears now.
     void makeKeyAndVisible();
     // Builds the native window around this one; the caller owns and shows it.
@@ -46,12 +49,7 @@ public:
 Q_SIGNALS:
     void rootChanged();
 
-protected:
-    bool eventFilter(QObject *view, QEvent *event) override;
-
 private:
-    bool isWaiting() const;
-
     QPointer<ViewController> m_root;
     ScreenList m_overlays;
     HudList m_huds;

@@ -117,7 +117,12 @@ private Q_SLOTS:
         QVERIFY(phone->sees("阿树") && phone->tap("bubble:" + post) && phone->holds("取消"));
         phone->picture("square-praised");
 
-        QVERIFY(phone->tap("评论") && phone->type("emoticon keyboard", "x<y") && phone->tap("emoticons") &&
+        // What is begun waits under the list, and no key sends it from there.
+        QVERIFY(phone->tap("评论") && phone->type("emoticon keyboard", "x<") && phone->tap("menu:更多") &&
+                phone->holds("menu:社区广场"));
+        phone->press(Qt::Key_Return);
+        QVERIFY(phone->tap("menu:广场") && hasLoaded(phone) && phone->tap("bubble:" + find(phone, words)));
+        QVERIFY(phone->tap("评论") && phone->type("emoticon keyboard", "y") && phone->tap("emoticons") &&
                 phone->tap("express_2"));
         phone->picture("square-commenting");
         phone->press(Qt::Key_Return);
