@@ -27,6 +27,9 @@ ShopPayments::ShopPayments(WebScreen *screen, Manner manner) : m_screen(screen),
 {
     if (m_manner.payeeLookup.isEmpty()) m_manner.payeeLookup = m_manner.addresses.payeeLookup();
     if (m_manner.paymentNotice.isEmpty()) m_manner.paymentNotice = m_manner.addresses.paymentNotice();
+    connect(screen->page(), &WebPage::loadEnded, this, [this](const LoadEnd &end) {
+        if (end.succeeded()) m_shownPage = end.address;
+    });
     screen->page()->addRule(this, [this](const PageNavigation &navigation) {
         if (navigation.mainFrame && navigation.kind == PageNavigation::Kind::BackForward) end();
         return WebPage::Verdict::Undecided;
@@ -157,8 +160,7 @@ void ShopPayments::send(const LibraryCall &call, std::function<void(const Librar
 bool ShopPayments::isPaying() const
 {
     const QString paymentPage = ShopAddresses::inEnvironment().bareShop + u"/mobile/payment"_s;
-    return isOnDisplay(m_screen) &&
-           (m_runs || m_screen->page()->address().contains(paymentPage, Qt::CaseInsensitive));
+    return isOnDisplay(m_screen) && (m_runs || m_shownPage.contains(paymentPage, Qt::CaseInsensitive));
 }
 
 bool ShopPayments::begin()

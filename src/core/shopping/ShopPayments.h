@@ -87,5 +87,6 @@ private:
     std::optional<PresentUser> m_user; // for whom the latest chain runs, or ran
     QPointer<Hud> m_waitingSign;
     QPointer<Alert> m_bindingAlert;
+    QString m_shownPage;
     PaymentUnderWay m_isAtMoney{[this] { return isPaying(); }};
 };
