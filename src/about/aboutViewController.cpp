@@ -19,7 +19,7 @@ QString aboutViewController::version() const { return u"版本号:"_s + Bundle::
 
 void aboutViewController::tapFeedback()
 {
-    if (!UserControl::hasCerUserLogin()) return AccountDoors::open().login(nullptr);
+    if (UserControl::needsLogin()) return AccountDoors::open().login(nullptr);
     ZVFeedback *feedback = ZVFeedback::sharedZVFeedback();
     feedback->setZVFBCustomColor(UserControl::themeColor());
     feedback->showZVFeedbackViewOnParentView(this, {.appID = NetEngine::appId(),

@@ -137,10 +137,8 @@ void ListAndCardNewDetailViewController::clikedCopyLinkBtn()
 void ListAndCardNewDetailViewController::report()
 {
     textViewRemoveSettingView();
-    if (UserControl::hasCerUserLogin())
-        navigationController()->push(new ReportNewsViewController(m_reading.news));
-    else
-        AccountDoors::open().accountManage(nullptr);
+    if (UserControl::needsLogin()) return AccountDoors::open().login(nullptr);
+    navigationController()->push(new ReportNewsViewController(m_reading.news));
 }
 
 void ListAndCardNewDetailViewController::clickedCheckAuthor(const Author &author)

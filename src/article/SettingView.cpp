@@ -39,8 +39,8 @@ void SettingView::segmentChanged(int index)
 
 void SettingView::collectionNewsNew()
 {
-    if (UserControl::hasCerUserLogin()) return Q_EMIT clickedCollectionBtn();
-    AccountDoors::open().accountManage(nullptr);
+    if (!UserControl::needsLogin()) return Q_EMIT clickedCollectionBtn();
+    AccountDoors::open().login(nullptr);
     Q_EMIT textViewRemoveSettingView();
 }
 

@@ -77,7 +77,7 @@ QList<AddressRule> ContentManagerViewController::bridge()
 
 void ContentManagerViewController::viewDidLoad()
 {
-    m_waitsForLogin = m_level == ContributionLevel::FromBar && !UserControl::hasCerUserLogin();
+    m_waitsForLogin = m_level == ContributionLevel::FromBar && UserControl::needsLogin();
     m_waitsForLogin ? askForLogin() : showContentManagerWebView();
 }
 
@@ -91,7 +91,7 @@ void ContentManagerViewController::askForLogin()
 // Anonymous logins are announced too.
 void ContentManagerViewController::handleUserLogin()
 {
-    if (UserControl::hasCerUserLogin() && std::exchange(m_waitsForLogin, false)) showContentManagerWebView();
+    if (!UserControl::needsLogin() && std::exchange(m_waitsForLogin, false)) showContentManagerWebView();
 }
 
 void ContentManagerViewController::showContentManagerWebView()

@@ -39,10 +39,8 @@ void GalleryDetailViewController::push(ViewController *screen)
 
 void GalleryDetailViewController::collectButtonClick()
 {
-    if (UserControl::hasCerUserLogin())
-        m_favorite.toggle();
-    else
-        AccountDoors::open().accountManage(nullptr);
+    if (UserControl::needsLogin()) return AccountDoors::open().login(nullptr);
+    m_favorite.toggle();
 }
 
 void GalleryDetailViewController::shareButtonClick()

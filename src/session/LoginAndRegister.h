@@ -45,6 +45,8 @@ public:
     // The session of an official account cannot be renewed: its password was changed elsewhere, say, or the
     // stored one does not open any more. Only a login by hand helps.
     bool isRefused() const;
+    // For what guests cannot do: nobody is logged in, or the login is refused.
+    bool needsLogin() const { return !isUserOfficialLogin() || isRefused(); }
     // What somebody is told whose tap has met an expired session, and has done nothing.
     QString expiredWords() const;
     QVariantMap loginGetUserInformation() const;

@@ -161,7 +161,7 @@ private:
         ReadingDoors::open().articleComments = [this](const News &, InputBoxView *bar) {
             return new CommentsStandIn(calls, bar);
         };
-        AccountDoors::open().accountManage = [this](ViewController *) { calls << "login"; };
+        AccountDoors::open().login = [this](ViewController *) { calls << "login"; };
         FrameDoors::open().backToHome = [this] { calls << "home"; };
         SharingDoors::open().share = [this](const News &news, SharedKind, ViewController *) {
             calls << "share " + news.newsId;

@@ -23,7 +23,7 @@ struct HomeStand : CoinStand
 {
     HomeStand()
     {
-        AccountDoors::open().accountManage = [this](ViewController *) { ++logins; };
+        AccountDoors::open().login = [this](ViewController *) { ++logins; };
     }
 
     bool openHome(const QVariantMap &parameters = {{"UserName", "叶清欢"}})

@@ -207,7 +207,7 @@ void TestTasks::invitationLeadsVisitorsToTheLogin()
 {
     Fair fair;
     int logins = 0;
-    AccountDoors::open().accountManage = [&](ViewController *) { ++logins; };
+    AccountDoors::open().login = [&](ViewController *) { ++logins; };
     session()->endOfficialLogin(false);
     QVERIFY(fair.settles());
     fair.platform.console("lucky all");

@@ -156,7 +156,7 @@ private:
     }
     void fillDoors()
     {
-        AccountDoors::open().accountManage = [this](ViewController *) { events << "login"; };
+        AccountDoors::open().login = [this](ViewController *) { events << "login"; };
         CoinDoors::open().recharge = [this] { return events << "recharge", new ViewController; };
         const auto door = [this](const QString &kind) {
             return [this, kind](const Reading &reading) {

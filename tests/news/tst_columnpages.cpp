@@ -213,7 +213,7 @@ void TestColumnPages::closedItemsStayUnread()
     QFETCH(const QJsonObject, facts);
     NewsStand stand;
     int logins = 0, played = 0;
-    AccountDoors::open().accountManage = [&](ViewController *) { ++logins; };
+    AccountDoors::open().login = [&](ViewController *) { ++logins; };
     FrameDoors::open().audioBar = [&]() -> AudioPlayerView * {
         ++played;
         return nullptr;

@@ -226,7 +226,7 @@ void TestPager::requestsOfOthersCountOnlyOnScreen()
 {
     NewsStand stand;
     int logins = 0;
-    AccountDoors::open().accountManage = [&](ViewController *) { ++logins; };
+    AccountDoors::open().login = [&](ViewController *) { ++logins; };
     CoinDoors::open().recharge = [] { return new ViewController; };
     post(Notifications::loginWanted);
     stand.pager->contribute(); // only for readers with an account

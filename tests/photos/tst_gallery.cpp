@@ -344,7 +344,7 @@ void TestGallery::collectingNeedsAnAnswerAndALogin()
 {
     GalleryStand stand;
     int logins = 0;
-    AccountDoors::open().accountManage = [&](ViewController *) { ++logins; };
+    AccountDoors::open().login = [&](ViewController *) { ++logins; };
     stand->fail("QueryFavorite", {Failure::Status}, 1);
     const Gallery *gallery = stand.open({stand.set});
     QVERIFY(!gallery->isCollectable() && stand.settles() && stand.phone.tap("收藏"));

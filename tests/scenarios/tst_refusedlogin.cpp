@@ -84,10 +84,10 @@ void TestRefusedLogin::readerIsToldOnceAndLogsInAgain()
     QVERIFY(!Alert::current());
     Clock::stopAt({});
 
-    AccountDoors::open().accountManage(nullptr);
-    QVERIFY(phone.leave("logout button"));
-    AccountDoors::open().login(nullptr);
-    QVERIFY(phone->holds("login button"));
+    QVERIFY(phone->tap("back"));
+    QVERIFY(phone->tap("menu:我的") && phone->tap("设置") && phone->tap("账号管理"));
+    QVERIFY(phone.leave("logout button") && phone.leave("账号管理"));
+    QVERIFY(phone->tap("我的订单") && phone->holds("login button"));
     QCOMPARE(phone.textOf("account"), "ashu");
     QCOMPARE(phone.textOf("password"), "");
     QVERIFY(phone.enter("password", newPassword) && phone->tap("login button"));

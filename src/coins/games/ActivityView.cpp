@@ -41,7 +41,7 @@ QString ActivityView::getUrlParameter(const QString &advertisement)
 
 void ActivityView::ActivityButtonClickedGo()
 {
-    if (!session()->isUserOfficialLogin()) return ActivityViewController::clickToLogin();
+    if (session()->needsLogin()) return ActivityViewController::clickToLogin();
     if (!carrier()) return; // the second half of a double click
     const auto address = [advertisement = Values::text(m_lottDic.value(u"ADId"))] {
         return GMFileUtil::getURLAddressByKey(u"LuckyComeURL"_s) + getUrlParameter(advertisement);

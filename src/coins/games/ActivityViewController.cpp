@@ -20,5 +20,5 @@ ActivityViewController::ActivityViewController(std::function<QString()> address)
 void ActivityViewController::clickToLogin()
 {
     session()->customFaceStyle(GoldModuleCommHelp::shareInstance().faceStyle());
-    AccountDoors::open().accountManage(nullptr);
+    AccountDoors::open().login(nullptr);
 }

@@ -44,7 +44,7 @@ void MainCoinController::open(ViewController *screen, bool animated)
 void MainCoinController::ClickTolanding()
 {
     session()->customFaceStyle(GoldModuleCommHelp::shareInstance().faceStyle());
-    AccountDoors::open().accountManage(nullptr);
+    AccountDoors::open().login(nullptr);
 }
 
 void MainCoinController::earnViewClickToBindPhone()
@@ -54,21 +54,21 @@ void MainCoinController::earnViewClickToBindPhone()
 
 void MainCoinController::clickToRecharge()
 {
-    if (!UserControl::hasCerUserLogin()) return ClickTolanding();
+    if (UserControl::needsLogin()) return ClickTolanding();
     if (!isInFront() || !hasCredential()) return;
     open(new CashViewController(presentParameters()), m_parameters.animated);
 }
 
 void MainCoinController::openRecords()
 {
-    if (!UserControl::hasCerUserLogin()) return ClickTolanding();
+    if (UserControl::needsLogin()) return ClickTolanding();
     if (!isInFront() || !LibraryHuds::isConnectionAvailable(this) || !hasCredential()) return;
     open(new EarnAndExpensesViewController(presentParameters()), m_parameters.animated);
 }
 
 void MainCoinController::clickToWithdrawals()
 {
-    if (!UserControl::hasCerUserLogin()) return ClickTolanding();
+    if (UserControl::needsLogin()) return ClickTolanding();
     const auto goOn = [this, sign = loadingSign(this, u"加载中..."_s, false)](std::optional<qint64> state) {
         constexpr int certified = 4;
         if (!isInFront() || !LibraryHuds::isConnectionAvailable(this)) return;

@@ -101,7 +101,7 @@ void payAndAuthority::precheck()
     if (m_caller.login == ReadingCaller::Login::ThroughPager)
         NotificationCenter::instance().post(Notifications::loginWanted);
     else
-        AccountDoors::open().accountManage(nullptr);
+        AccountDoors::open().login(nullptr);
 }
 
 void payAndAuthority::askOwner()

@@ -45,6 +45,8 @@ QString userId() { return present(session()->getUserID()); }
 
 bool hasCerUserLogin() { return session()->isUserOfficialLogin(); }
 
+bool needsLogin() { return session()->needsLogin(); }
+
 QString officialUserId() { return hasCerUserLogin() ? userId() : QString(); }
 
 // After a login the stored one is the former user's until the new one has arrived.

@@ -16,6 +16,9 @@ QString applicationContext();
 QString userId();
 // Whether an official account is logged in.
 bool hasCerUserLogin();
+// Whether the reader is to log in before he does what guests cannot do: also when the platform refuses the
+// login that he has.
+bool needsLogin();
 // The id of its user; empty for a guest.
 QString officialUserId();
 std::optional<UserMessage> currentUserMessage();

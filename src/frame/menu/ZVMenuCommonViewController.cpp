@@ -96,7 +96,7 @@ void ZVMenuCommonViewController::toTouGao(const ZVMenu &menu)
     };
     if (!menu.isOverWindow()) return show(page(ContributionLevel::FromBar), menu);
     if (!APIRequest::isReachable()) return Toasts::displayHudError(u"网络连接失败啦!请连接网络"_s);
-    if (!UserControl::hasCerUserLogin()) return login();
+    if (UserControl::needsLogin()) return login();
     // It needs the whole window; when it is closed it puts the list and the bar back.
     if (ViewController *list = configuration()->getMoreMenuView()) list->leaveCarrier();
     configuration()->getMainMenuView()->leaveCarrier();
@@ -131,7 +131,7 @@ ViewController *ZVMenuCommonViewController::coinHome(std::function<void()> back)
 
 void ZVMenuCommonViewController::toGoodLuck(const ZVMenu &menu)
 {
-    if (!UserControl::hasCerUserLogin()) return login();
+    if (UserControl::needsLogin()) return login();
     const LotteryLevel level = menu.isOverWindow() ? LotteryLevel::BehindMore : LotteryLevel::InBar;
     show(CoinDoors::open().lottery(level, leftReturnMethod), menu);
 }

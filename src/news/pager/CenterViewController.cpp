@@ -47,7 +47,7 @@ CenterViewController::CenterViewController()
     auto &center = NotificationCenter::instance();
     center.observe(Notifications::updatePartNews, this, [this](const Notification &news) { newsCame(news); });
     center.observe(Notifications::loginWanted, this, [this](const Notification &) {
-        if (m_isSeen) AccountDoors::open().accountManage(nullptr);
+        if (m_isSeen) AccountDoors::open().login(nullptr);
     });
     center.observe(Notifications::rechargeWanted, this, [this](const Notification &) {
         if (!m_isSeen) return;
@@ -204,7 +204,7 @@ void CenterViewController::search() { navigationController()->push(ReadingDoors:
 
 void CenterViewController::contribute()
 {
-    if (!UserControl::hasCerUserLogin()) return AccountDoors::open().accountManage(nullptr);
+    if (UserControl::needsLogin()) return AccountDoors::open().login(nullptr);
     const QString title = u"投稿"_s;
     ViewController *page =
         ProfileDoors::open().contribute(ContributionLevel::FromColumn, title, m_source.firstLevel().partId);

@@ -57,7 +57,7 @@ void NewMoreViewController::push(ViewController *screen) { navigationController(
 
 void NewMoreViewController::chooseUser()
 {
-    if (!UserControl::hasCerUserLogin()) return AccountDoors::open().login(nullptr);
+    if (UserControl::needsLogin()) return AccountDoors::open().login(nullptr);
     m_userCell.removeAlertPoint();
     FrameDoors::open().hideMorePoint();
     push(ProfileDoors::open().myComments(Origin::Pushed));
@@ -65,7 +65,7 @@ void NewMoreViewController::chooseUser()
 
 void NewMoreViewController::openOrders()
 {
-    if (!UserControl::hasCerUserLogin()) return AccountDoors::open().login(nullptr);
+    if (UserControl::needsLogin()) return AccountDoors::open().login(nullptr);
     push(ShopDoors::open().myOrders());
 }
 

@@ -146,13 +146,13 @@ ViewController *MyCommentViewController::profileScreen()
 
 void MyCommentViewController::tapEditor()
 {
-    if (!UserControl::hasCerUserLogin()) return AccountDoors::open().login(nullptr);
+    if (UserControl::needsLogin()) return AccountDoors::open().login(nullptr);
     navigationController()->push(profileScreen());
 }
 
 void MyCommentViewController::tapLanded()
 {
-    if (!UserControl::hasCerUserLogin()) return AccountDoors::open().login(nullptr);
+    if (UserControl::needsLogin()) return AccountDoors::open().login(nullptr);
     navigationController()->push(new UserInfomationViewController);
 }
 

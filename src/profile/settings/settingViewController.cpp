@@ -34,7 +34,7 @@ settingViewController::settingViewController()
 
 void settingViewController::openInterests()
 {
-    if (!UserControl::hasCerUserLogin()) return AccountDoors::open().login(nullptr);
+    if (UserControl::needsLogin()) return AccountDoors::open().login(nullptr);
     ZVInterests *interests = ZVInterests::sharedZVInterests();
     interests->setCustomColor(UserControl::themeColor());
     interests->showZVIHManageViewOnParentView(this, UserControl::userId(), NetEngine::appId(),
@@ -43,7 +43,7 @@ void settingViewController::openInterests()
 
 void settingViewController::tapRealNameAuthLabelGesR()
 {
-    if (!UserControl::hasCerUserLogin()) return AccountDoors::open().login(nullptr);
+    if (UserControl::needsLogin()) return AccountDoors::open().login(nullptr);
     auto *page = new RealNameAuthViewController(CertificationPage::addressFor(UserControl::userId()));
     PhoneWindow::key()->lay(page, ScreenList::Slide::FromRight);
 }

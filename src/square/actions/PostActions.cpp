@@ -66,7 +66,7 @@ std::function<void(const PostOutcome &)> PostActions::telling(const QString &don
 
 bool PostActions::passesLoginGate()
 {
-    if (!manner().asksLoginAtSending || HDUserDefault::isUserOfficialLogin()) return true;
+    if (!manner().asksLoginAtSending || !HDUserDefault::needsLogin()) return true;
     AccountDoors::open().login(screen()->navigationController());
     return false;
 }

@@ -147,7 +147,7 @@ void PostCells::setPraiseEnabled(const QString &postId, bool enabled)
 bool PostCells::choose(Choice choice)
 {
     if (!m_open || m_choice != NoChoice) return false;
-    if (m_open->variant != PostRow::Variant::Timeline && !HDUserDefault::isUserOfficialLogin()) {
+    if (m_open->variant != PostRow::Variant::Timeline && HDUserDefault::needsLogin()) {
         m_delegate->isLoginWithController();
         return false;
     }

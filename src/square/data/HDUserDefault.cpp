@@ -52,6 +52,8 @@ bool HDUserDefault::isLogin() { return session()->isUserLogin(); }
 
 bool HDUserDefault::isUserOfficialLogin() { return session()->isUserOfficialLogin(); }
 
+bool HDUserDefault::needsLogin() { return session()->needsLogin(); }
+
 QString HDUserDefault::changeLoginName()
 {
     constexpr int shownLength = 4;

@@ -20,6 +20,7 @@ public:
     static QString applicationContext();
     static bool isLogin();
     static bool isUserOfficialLogin();
+    static bool needsLogin();
     // The profile's name, else the login name with stars behind its fourth character, else nothing.
     static QString userName() { return changeLoginName(); }
     static QString changeLoginName();

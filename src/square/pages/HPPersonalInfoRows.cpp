@@ -41,7 +41,7 @@ void HPPersonalInfoViewController::choose(const QString &text)
 
 void HPPersonalInfoViewController::externalBtnMyInfo()
 {
-    if (!session()->isUserOfficialLogin()) return AccountDoors::open().login(navigationController());
+    if (session()->needsLogin()) return AccountDoors::open().login(navigationController());
     if (m_userId != session()->getUserID() || !m_myInformationController) return;
     m_shouldReloadNameAndIcon = true;
     navigationController()->push(m_myInformationController);

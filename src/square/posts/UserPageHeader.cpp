@@ -97,8 +97,7 @@ void UserPageHeader::reloadIfNeeded()
 void UserPageHeader::sendMessageButtonClicked()
 {
     if (!m_page->isOnTop()) return;
-    if (!HDUserDefault::isUserOfficialLogin())
-        return AccountDoors::open().login(m_page->navigationController());
+    if (HDUserDefault::needsLogin()) return AccountDoors::open().login(m_page->navigationController());
     isOwnRecord() ? openOwnProfile() : openChat();
 }
 

@@ -169,7 +169,7 @@ void HDPublishViewController::clcikSend()
     if (m_progress || !isOnTop() || !hasSomethingToSend()) return;
     closekeyboard();
     if (Alert::current()) return; // what was still being composed has made the text too long
-    if (!HDUserDefault::isUserOfficialLogin()) return SquareRouter::showLogin(this);
+    if (HDUserDefault::needsLogin()) return SquareRouter::showLogin(this);
     showProgress(true);
     m_sending = new PostSending(m_inputView.text(), userPhotos(), this);
     connect(m_sending, &PostSending::published, this, &HDPublishViewController::published);

@@ -175,7 +175,7 @@ void TestPageBridges::envelopeCommandsOpenTheirScreens()
     WebStand web;
     QStringList opened;
     std::function<void()> leaveCoins;
-    AccountDoors::open().accountManage = [&](ViewController *) { opened += "login"; };
+    AccountDoors::open().login = [&](ViewController *) { opened += "login"; };
     CoinDoors::open().coinHome = [&](const QVariantMap &parameters, const QColor &color, const auto &back) {
         opened += parameters["FaceStyle"].toString() + color.name();
         leaveCoins = back;

@@ -324,7 +324,7 @@ void TestPersonalHome::envelopeCommandsAct()
     QList<AppShareObject> sent;
     int logins = 0;
     SharingDoors::open().shareTo = [&](ShareType, const AppShareObject &record, auto *) { sent += record; };
-    AccountDoors::open().accountManage = [&](ViewController *) { ++logins; };
+    AccountDoors::open().login = [&](ViewController *) { ++logins; };
     QVERIFY(stand.opensWallet(Qt::white) && stand.follows("envelope1", "Envelope"));
     stand.phone.picture("wallet-envelope");
     stand.follow("share");
@@ -364,7 +364,7 @@ void TestPersonalHome::coveredPageOpensNoLogin()
 {
     HomeStand stand;
     int logins = 0;
-    AccountDoors::open().accountManage = [&](ViewController *) { ++logins; };
+    AccountDoors::open().login = [&](ViewController *) { ++logins; };
     QVERIFY(stand.opensWallet());
     stand.valueOf("for (const command of ['checkgoldcoin', 'requestlogin', 'requestlogin'])"
                   "    location = 'zenvor://redbonus' + command");

@@ -34,7 +34,7 @@ QList<AddressRule> rules(WebScreen *screen, const Manner &manner)
 {
     const auto logIn = [screen, animated = manner.leavesAnimated](const PageNavigation &) {
         if (!screen->isOnTop()) return;
-        AccountDoors::open().accountManage(nullptr);
+        AccountDoors::open().login(nullptr);
         screen->leave(animated);
     };
     const auto coins = [screen, manner](const PageNavigation &) {

@@ -14,9 +14,6 @@ namespace {
 
 QString asQueryValue(const QString &text) { return QString::fromLatin1(QUrl::toPercentEncoding(text)); }
 
-// One that the platform refuses is none: the page would only ask again.
-bool hasLogin() { return session()->isUserOfficialLogin() && !session()->isRefused(); }
-
 QString userParameter() { return u"&user="_s + asQueryValue(session()->getUserID()); }
 
 } // namespace
@@ -81,7 +78,8 @@ AddressRule SessionHandOver::purchase(const AddressTest &test, AfterLogin afterL
 void SessionHandOver::open(const QString &address, const QString &mark)
 {
     if (withIdentity(address, mark).isNull()) return;
-    if (hasLogin()) return m_screen->load([=] { return PageRequest{withIdentity(address, mark)}; });
+    if (!session()->needsLogin())
+        return m_screen->load([=] { return PageRequest{withIdentity(address, mark)}; });
     m_pending = address;
     m_pendingMark = mark;
     showLogin();
@@ -93,7 +91,7 @@ void SessionHandOver::buy(const PageNavigation &navigation, AfterLogin afterLogi
     const bool shopAsks = OwnPages::appAsks(navigation) || isInShop(navigation.origin);
     const QString firstValue = Address::query(navigation.address).section(u'&', 0, 0).section(u'=', -1);
     if (firstValue != u"goumai" || !isInShop(navigation.address) || !shopAsks) return;
-    if (!hasLogin()) {
+    if (session()->needsLogin()) {
         if (afterLogin == AfterLogin::GoesOn) m_pending = navigation.address, m_pendingMark = QString();
         return showLogin();
     }
@@ -129,5 +127,5 @@ void SessionHandOver::showLogin()
 void SessionHandOver::resume()
 {
     if (m_ignoresLogins || m_pending.isEmpty()) return;
-    if (hasLogin()) open(m_pending, m_pendingMark);
+    if (!session()->needsLogin()) open(m_pending, m_pendingMark);
 }
