@@ -9,8 +9,10 @@
 #include <core/state/UserControl.h>
 #include <kit/NotificationCenter.h>
 #include <kit/device/PhotoAlbum.h>
+#include <kit/dialogs/Hud.h>
 #include <kit/storage/Files.h>
 #include <photos/GalleryDetailViewController.h>
+#include <session/SilentLogin.h>
 
 using Gallery = GalleryDetailViewController;
 using platform::Failure;
@@ -358,6 +360,16 @@ void TestGallery::collectingNeedsAnAnswerAndALogin()
         DatabaseOperation::getPraisedAndFavoritesStatus(stand.set.newsId, UserControl::userId());
     QVERIFY(!marks || !marks->isFavorites);
     QVERIFY(stand.view(stand.set)->isCollected() && stand.phone.tap("收藏") && stand.isTold("取消收藏"));
+
+    // The next reader has not collected it.
+    const qsizetype asked = stand.asked("AddAppFavorite");
+    stand->fail("AddAppFavorite", {Failure::Late}, 1);
+    QVERIFY(stand.phone.tap("收藏") && Phone::waitFor([&] { return stand.asked("AddAppFavorite") > asked; }));
+    const QString former = UserControl::userId();
+    SilentLogin::autoLogin(SilentLogin::Cause::Registration, "ye@example.com", "lanwan2");
+    QVERIFY(Phone::waitFor([&] { return UserControl::userId() != former; }));
+    stand->sendLateAnswers();
+    QVERIFY(stand.settles() && !stand.top()->isCollected() && Hud::texts().isEmpty());
 }
 
 void TestGallery::commentCountFollowsThisSetOnly()

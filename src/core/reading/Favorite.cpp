@@ -61,10 +61,15 @@ void Favorite::toggle()
     engine->cancelRequestInDelegate(this); // the answer to an earlier query would be out of date
     const auto answered = [self = QPointer(this), set = !m_set, kept = m_memory == Memory::Kept,
                            newsId = m_newsId, userId = UserControl::userId()](const BSAPIResponse &response) {
+        const bool isDone = response.retCode == BSAPIResponse::Success;
         if (self) self->m_busy = false;
-        if (response.retCode != BSAPIResponse::Success) return Toasts::displayHudError(response.complaint());
+        if (isDone && kept) remember(set, newsId, userId);
+        if (userId != UserControl::userId()) { // nobody has asked for the next reader's own mark yet
+            if (self) self->fqQueryFavorite();
+            return;
+        }
+        if (!isDone) return Toasts::displayHudError(response.complaint());
         Toasts::displayHudError(set ? u"收藏成功"_s : u"取消收藏"_s);
-        if (kept) remember(set, newsId, userId);
         if (self) self->show(set);
     };
     m_set ? engine->fqRemoveAppFavorite(m_newsId, engine, answered)
