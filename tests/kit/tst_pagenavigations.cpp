@@ -31,6 +31,8 @@ struct Sites
     {
         const QByteArray path = request.split(' ').value(1);
         if (path.startsWith("/to?")) return Peer::redirection(path.mid(4));
+        if (path.startsWith("/on?"))
+            return Peer::page("<script>location = '" + path.mid(4) + "'</script><p>");
         if (path == "/slow") return Peer::silence();
         if (path == "/file") return Peer::page("abc", "Content-Disposition: attachment\r\n");
         if (path == "/cached")
@@ -134,6 +136,7 @@ private Q_SLOTS:
     void pagesGetNoHeadersOfOneAnother();
     void stepsOfAPageWithHeadersArriveOnce_data();
     void stepsOfAPageWithHeadersArriveOnce();
+    void pageThatLeadsOnAtOnceIsNoStop();
     void wayBackFromAPageWithHeadersIsAStep_data();
     void wayBackFromAPageWithHeadersIsAStep();
     void refusedCredentialIsRenewedForThePage();
@@ -410,6 +413,25 @@ void TestPageNavigations::stepsOfAPageWithHeadersArriveOnce()
     QCOMPARE(sites.peer.requestsFor("/target"), 1);
     QVERIFY(!sites.lastRequest("/target").contains("applicationcontext"));
     QCOMPARE(sites.lastRequest("/target").startsWith("post"), QTest::currentDataTag() == QString("form"));
+}
+
+// Such as a shop's page that only leads to the cashier. A step back does not lead there again.
+void TestPageNavigations::pageThatLeadsOnAtOnceIsNoStop()
+{
+    Sites sites;
+    WebPage &page = sites.page;
+    const QString on = sites.home("on?" + sites.abroad("target"));
+    const auto isThere = [&] { return page.address() == sites.abroad("target") && !page.isLoading(); };
+    page.load({.address = on, .headers = {{"ApplicationContext", "secret"}}});
+    QVERIFY(Phone::waitFor(isThere) && !page.canGoBack());
+    QVERIFY(sites.open(sites.home("start")));
+    page.load({.address = on, .headers = {{"ApplicationContext", "secret"}}});
+    QVERIFY(Phone::waitFor(isThere));
+    QCOMPARE(sites.ends.size(), 2); // that of the page before, and of this one
+    QCOMPARE(sites.peer.requestsFor("/target"), 2);
+    QVERIFY(!sites.lastRequest("/target").contains("applicationcontext"));
+    QVERIFY(sites.outcome([&] { page.goBack(); }).succeeded());
+    QCOMPARE(page.address(), sites.home("start"));
 }
 
 void TestPageNavigations::wayBackFromAPageWithHeadersIsAStep_data()

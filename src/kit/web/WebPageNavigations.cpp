@@ -91,6 +91,7 @@ bool WebPage::setOut(const PageTrip &trip, bool redirected)
     if (lacksHeaders || hasOthers) {
         m_headersFor.clear(); // refused, it goes nowhere
         m_trip.replacesPage |= isStepOfPage;
+        if (isStepOfPage) m_scripts->pageIsThere(); // it asks, though it may not have been read yet
         goAfresh(m_trip);
         return false;
     }
