@@ -288,6 +288,18 @@ private Q_SLOTS:
         QVERIFY(!article.parcelFor(ShareType::QQ) && !article.parcelFor(ShareType::Qzone));
     }
 
+    // The phone would lay it out in the field of the text message, for minutes.
+    void endlessTitleFillsNoMessage()
+    {
+        SharingStand stand;
+        News news = bridge();
+        news.newsTitle = QString("😀").repeated(300'000);
+        for (const ShareType type : {ShareType::TextMessage, ShareType::Weibo}) {
+            const QString text = NewsShare{news, SharedKind::Article}.parcelFor(type)->record.shareContent;
+            QVERIFY(text.size() < 400 && text.contains("😀...】") && text.endsWith("&source=share"));
+        }
+    }
+
     void weiboSummaryIsCutBetweenCharacters()
     {
         SharingStand stand;

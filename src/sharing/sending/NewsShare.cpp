@@ -19,9 +19,11 @@ QString pageOf(const News &news, SharedKind kind)
     return Endpoints::base(u"news"_s) + path + QString::fromLatin1(QUrl::toPercentEncoding(news.newsId));
 }
 
+// A title that would fill a message takes no more of it than one to Weibo has room for.
 QString heading(const News &news)
 {
-    return u"#%1#【%2】"_s.arg(Bundle::infoText(Bundle::displayName), news.newsTitle);
+    return u"#%1#【%2】"_s.arg(Bundle::infoText(Bundle::displayName),
+                               TextCut::abridged(news.newsTitle, weiboLength));
 }
 
 // The gaps do not count, and only the summary is cut.
