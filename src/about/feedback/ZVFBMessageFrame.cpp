@@ -1,5 +1,8 @@
 #include "ZVFBMessageFrame.h"
 
+#include <cmath>
+#include <core/writing/text/RichTextLayout.h>
+
 namespace {
 
 constexpr double widestText = 180, narrowestText = 134;
@@ -23,9 +26,7 @@ ZVFBMessageFrame ZVFBMessageFrame::of(const ZVFBMessage &message, const QString 
     constexpr double sideMargin = 4, rowMargin = 2;
     const bool isReply = message.type == ZVFBMessage::Reply;
     const RichText content = literalText(message.content);
-    const double textWidth =
-        TextMeasurer::size(content.plain(), {.pixelSize = textSize, .wrap = content.style().wrap}, widestText)
-            .width();
+    const double textWidth = std::ceil(RichTextLayout::sizeOf(content).width());
     const QSizeF time = TextMeasurer::size(message.time, {.pixelSize = timeSize}, screenWidth);
     const QSizeF bubble(qMax(textWidth, narrowestText) + 40, content.height() + time.height() + 45);
     const QPointF timePlace(bubble.width() - time.width() - (isReply ? 20 : 30),
