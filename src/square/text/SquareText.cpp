@@ -48,29 +48,32 @@ RichText withWholeLinks(RichText shown, const QString &text)
     return shown;
 }
 
-// Only posts and messages lose the white space at their ends.
-RichText built(const QString &text, qsizetype longest, const Names &names = {})
+// Of a text that may have been cut for it. Only posts and messages lose the white space at their ends.
+RichText built(const QString &shown, const QString &text, const Names &names = {})
 {
     constexpr qsizetype longestAddress = 2'000;
     const auto tidy = [&](const QString &part) {
         return names.nameLength > 0 ? part : AttributedLabel::cleaned(part);
     };
     HDOHAttributedLabel label;
-    creatLabelwithText(tidy(TextCut::abridged(text, longest)), label, names);
-    return text.size() > longest ? withWholeLinks(label.content(), tidy(text.left(longest + longestAddress)))
-                                 : label.content();
+    creatLabelwithText(tidy(shown), label, names);
+    return shown == text ? label.content()
+                         : withWholeLinks(label.content(), tidy(text.left(shown.size() + longestAddress)));
 }
 
 } // namespace
 
 QString dealString(const QString &text) { return TextCut::abridged(text, longestShown); }
 
-RichText post(const QString &text, qsizetype longest) { return built(text, longest); }
+RichText post(const QString &text, qsizetype longest)
+{
+    return built(TextCut::abridged(text, longest), text);
+}
 
 RichText comment(const QString &name, const QString &content, const QString &userId)
 {
-    return built(name + u':' + content, TextCut::longestShown,
-                 {.nameLength = name.size() + 1, .commentId = userId});
+    const QString line = name + u':' + content;
+    return built(TextCut::forLines(line), line, {.nameLength = name.size() + 1, .commentId = userId});
 }
 
 void creatLabelwithText(const QString &text, HDOHAttributedLabel &label, const Names &names, double width)

@@ -28,7 +28,7 @@ QString dealString(const QString &text);
 // The text of a post or a message, measured, without the white space at its ends. It is cut in the same way,
 // and a link that the cut divides leads where the whole one does.
 RichText post(const QString &text, qsizetype longest = TextCut::longestShown);
-// "name:content", measured, and cut likewise.
+// "name:content", measured. It is cut likewise, and sooner where it is full of emoji: a page has many.
 RichText comment(const QString &name, const QString &content, const QString &userId);
 
 // What those two stand on: fills and sizes the label.

@@ -231,6 +231,16 @@ private Q_SLOTS:
         QCOMPARE(KeptText().take(PostService::keptTextKey("a")), "写了一半");
     }
 
+    void keptBookShowsItsBeginningAndStaysWhole()
+    {
+        ActingStand stand(mannerOf("feed"));
+        const QString book = QString("字").repeated(100'000), key = PostService::keptTextKey("a");
+        KeptText().keep(key, book);
+        QVERIFY(!stand.keyboard()->text().isEmpty() && stand.keyboard()->text().size() < 5'000);
+        stand.actions->closeKeyboard();
+        QVERIFY(KeptText().take(key) == book);
+    }
+
     void deletionIsToldInThePagesWords_data()
     {
         QTest::addColumn<QString>("refusal");
