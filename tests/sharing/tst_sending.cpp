@@ -298,6 +298,12 @@ private Q_SLOTS:
             const QString text = NewsShare{news, SharedKind::Article}.parcelFor(type)->record.shareContent;
             QVERIFY(text.size() < 400 && text.contains("😀...】") && text.endsWith("&source=share"));
         }
+        const QString link = "http://l/1";
+        const AppShareObject goods{.shareContent = news.newsTitle + link + "&source=share",
+                                   .shareGotoUrl = link};
+        ShareSDK::shareInSDKType(ShareType::TextMessage, goods, stand.screen);
+        const QString text = stand.received().text;
+        QVERIFY(text.size() < 600 && text.endsWith("😀...http://l/1&source=share"));
     }
 
     void weiboSummaryIsCutBetweenCharacters()

@@ -2,6 +2,7 @@
 
 #include <kit/dialogs/Alert.h>
 #include <kit/storage/Bundle.h>
+#include <kit/text/TextCut.h>
 
 namespace {
 
@@ -46,6 +47,15 @@ void registerQQShareAppkey()
     const QString prefix = u"tencent"_s;
     if (schemes->qq.startsWith(u"QQ_")) ShareSDK::RegisterQQSDK(schemes->qq);
     if (schemes->qq.startsWith(prefix)) ShareSDK::RegisterQQSDK(schemes->qq.sliced(prefix.size()));
+}
+
+// The message's field lays out all of its words, and a shop's have no end. The link behind them stays whole.
+QString textMessage(const AppShareObject &record)
+{
+    constexpr qsizetype longest = 500;
+    const QString &text = record.shareContent;
+    const qsizetype link = record.shareGotoUrl.isEmpty() ? -1 : text.lastIndexOf(record.shareGotoUrl);
+    return link < 0 ? text : TextCut::abridged(text.left(link), longest) + text.mid(link);
 }
 
 ShareClients::Message pageMessage(App app, Scene scene, const AppShareObject &record)
@@ -126,7 +136,7 @@ void ShareSDK::shareByQQ(Scene scene) const
 void ShareSDK::shareSMSPicker()
 {
     Q_EMIT sharePushToMessViewController();
-    ShareClients::compose(m_appShareObject.shareContent, this, [this](ShareClients::ComposeResult result) {
+    ShareClients::compose(textMessage(m_appShareObject), this, [this](ShareClients::ComposeResult result) {
         if (result != ShareClients::Cancelled) tellOutcome(result == ShareClients::Sent);
         Q_EMIT shareMessageFinish(result == ShareClients::Sent);
     });
