@@ -16,8 +16,11 @@
 #include <kit/storage/Bundle.h>
 #include <kit/text/JsonText.h>
 #include <kit/text/Values.h>
+#include <session/LoginAndRegister.h>
 
 namespace {
+
+constexpr int sessionExpired = 401; // and could not be renewed
 
 QString systemIsBusy() { return u"系统繁忙,请稍后再试"_s; }
 
@@ -152,7 +155,8 @@ void ShopPayments::lookUpPayee(const QVariant &appId, std::function<void(const P
 void ShopPayments::send(const LibraryCall &call, std::function<void(const LibraryReply &)> then)
 {
     call.send(this, [this, chain = m_chain, then = std::move(then)](const LibraryReply &reply) {
-        if (goesOn(chain)) then(reply);
+        if (!goesOn(chain)) return;
+        reply.status == sessionExpired ? giveUp(session()->expiredWords()) : then(reply);
     });
 }
 

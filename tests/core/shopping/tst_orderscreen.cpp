@@ -257,6 +257,10 @@ void TestOrderScreen::paymentThatCannotStartSaysWhy()
         counter.platform.fail("IsBindPhoneOrEmailNew", {kind}, 1);
         QVERIFY(isRefused("jinbi&data=%7B%7D", noNetwork) && !Alert::current());
     }
+    for (const char *service : {"IsBindPhoneOrEmailNew", "GetAppById"}) {
+        counter.platform.fail(service, {Failure::Status, 401}, 2); // also with a renewed session
+        QVERIFY(isRefused("jinbi&data=%7B%7D", "登录已过期，请再试一次"));
+    }
     QVERIFY(counter.payments.isEmpty());
 }
 
