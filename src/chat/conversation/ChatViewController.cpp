@@ -71,7 +71,11 @@ void ChatViewController::joinKeyboard()
     connect(&m_keyboard, &Bar::keyboardWillChangeFrame, this, [this] {
         if (m_keyboard.activity()) m_table.scrollToLastRow();
     });
-    if (m_group) joinMentions();
+    if (!m_group) return;
+    joinMentions();
+    connect(m_group->join(), &GroupJoin::failureChanged, this, [this] {
+        if (!m_group->join()->failure().isEmpty()) m_keyboard.close(); // its face covers the field
+    });
 }
 
 void ChatViewController::joinMentions()

@@ -104,7 +104,10 @@ void TestGroupChat::joinIsAwaitedAndCanBeRepeated()
     stand.confirmJoin("another");
     Clock::advance(6'999);
     QVERIFY(Hud::texts() == QStringList{waiting} && stand.unread("club") == 0);
+    const NobHPGrowingTextView *field = stand.top()->keyboard()->textView();
+    QVERIFY(stand.phone.tap("message field") && field->isFirstResponder());
     Clock::advance(1);
+    QVERIFY(!field->isFirstResponder()); // it is covered
     QVERIFY(Hud::texts().isEmpty() && stand.phone.sees("加入江边\"夜话群组失败,点击可以重新加入"));
     stand.phone.picture("group-not-joined");
     QVERIFY(stand.phone.tap("join again") && stand.joins == QStringList(3, "ashu>club"));

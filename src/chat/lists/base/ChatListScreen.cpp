@@ -23,6 +23,7 @@ ChatListScreen::ChatListScreen(const QString &viewFile, QObject *parent)
 
 void ChatListScreen::viewWillAppear()
 {
+    m_opening.reset(); // a talk that opened without a network would still tell of that
     ChatMarkers::chatUserId.set(u""_s);
     ChatMarkers::nrtIsStoreMsg.set(ChatMarkers::recentList);
 }

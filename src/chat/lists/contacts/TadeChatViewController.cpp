@@ -39,7 +39,7 @@ void TadeChatViewController::downLoadDataWithRaidEntrance()
         m_scene.fromAppId, this, [this, reader = ChatOwner::userId()](const ChatReply &reply) {
             if (reader != ChatOwner::userId()) return;
             const auto agents = reply.records(u"UserId");
-            if (!agents) return sayLoadingFailed();
+            if (!agents) return tellFailure();
             m_dataArry.clear();
             for (const ServiceUser &agent : recordList<ServiceUser>(*agents)) {
                 if (!agent.sceneId.isEmpty()) m_scene.sceneId = agent.sceneId;
@@ -50,6 +50,12 @@ void TadeChatViewController::downLoadDataWithRaidEntrance()
         });
 }
 
+// Whoever has gone on hears nothing of it.
+void TadeChatViewController::tellFailure()
+{
+    if (hasAppeared()) sayLoadingFailed();
+}
+
 void TadeChatViewController::getUserData()
 {
     const auto take = [this, reader = ChatOwner::userId()](const ChatReply &reply) {
@@ -58,7 +64,7 @@ void TadeChatViewController::getUserData()
         if (const auto agents = reply.records(u"UserId"))
             return getUserInfoWithUserId(recordList<ServiceUser>(*agents));
         endPull();
-        sayLoadingFailed();
+        tellFailure();
     };
     ChatServices::sceneUsers(m_scene.fromAppId, m_scene.sceneId, this, take);
 }

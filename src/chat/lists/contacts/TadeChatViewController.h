@@ -29,6 +29,7 @@ protected:
 private:
     void getUserInfoWithUserId(const QList<ServiceUser> &agents);
     void doneLoadingTableViewData(const QList<SMEncUser> &conversations);
+    void tellFailure();
 
     SceneListModel m_scene;
     QList<SMEncUser> m_dataArry;
