@@ -69,6 +69,7 @@ void TestSilentKeyStore::newsCanBeReadAndTheLoginIsKept()
     int launches = 0;
     session()->afterLaunchLogin(&stand, [&] { ++launches; });
     QCOMPARE(credentialSent(stand), QByteArray());
+    QVERIFY(!session()->isRefused());
 
     QTest::ignoreMessage(QtWarningMsg, "a text was to be sealed before the key was there");
     QVERIFY(!session()->keepOfficialLogin("another", "password", anotherLogin));
@@ -96,7 +97,9 @@ void TestSilentKeyStore::refusedKeyCostsNoLogin()
     QVERIFY(stand.settles());
     QCOMPARE(credentialSent(stand), QByteArray());
     QCOMPARE(stand.logins(), QStringList()); // none without a password
+    QVERIFY(session()->isRefused());
     start(desktop, FakeKeyStore::Open);
+    QVERIFY(!session()->isRefused());
     QCOMPARE(FileUtil::getUserInfoDic(), record);
 }
 
