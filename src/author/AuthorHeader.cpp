@@ -1,6 +1,6 @@
 #include "AuthorHeader.h"
 
-#include <QTextBoundaryFinder>
+#include <kit/text/TextCut.h>
 #include <kit/text/TextMeasurer.h>
 
 namespace {
@@ -13,13 +13,10 @@ constexpr double tagPixelSize = 10, widestTag = 320;
 constexpr double belowLastTagLine = 58; // from its top
 constexpr int mostTags = 10, mostTagCharacters = 5;
 
-// A character of several units counts as one, and stays whole.
 QString shortTag(const QString &tag)
 {
-    QTextBoundaryFinder characters(QTextBoundaryFinder::Grapheme, tag);
-    for (int count = 0; count < mostTagCharacters; ++count)
-        if (characters.toNextBoundary() == tag.size()) return tag;
-    return tag.left(characters.position()) + u"..."_s;
+    const QString beginning = TextCut::characters(tag, mostTagCharacters);
+    return beginning.size() < tag.size() ? beginning + u"..."_s : tag;
 }
 
 QStringList tagsOf(const QString &joined)
