@@ -254,6 +254,11 @@ void TestCashOut::everyEndOfAWithdrawalIsTold()
     QCOMPARE(phone.alert(), "|登录已过期，请再试一次");
     QCOMPARE(phone.sent("ApplyWithdraw").size(), 1);
     QVERIFY(phone->tap("next button") && phone.leave("没有这个提现账户") && phone.isHome());
+    phone.platform.expireSessions();
+    phone.platform.fail("login", {platform::Failure::RefusalWithMessage}, 1);
+    QVERIFY(confirms());
+    QCOMPARE(phone.alert(), "|登录已过期，请重新登录");
+    QVERIFY(phone->tap("back") && phone.isHome());
 
     phone.answer("ApplyWithdraw", R"({"Code":1})");
     QVERIFY(confirms());

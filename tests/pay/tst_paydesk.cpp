@@ -260,6 +260,18 @@ void TestPayDesk::expiredSessionAsksForAnotherTap()
     QVERIFY(stand.posts.isEmpty() && stand.told.isEmpty());
     QVERIFY(stand.phone.tap("confirm button") && stand.phone.sees("收款方:") && stand.isMarkedPaid());
     QVERIFY(stand.calls("PayByPayeeId") == 2 && stand.coins() == 147'400);
+    QVERIFY(stand.phone.tap("back") && stand.isBack());
+
+    // No other tap will help whose password was changed elsewhere; while nobody renews, that is not known.
+    QVERIFY(stand.opensDesk() && stand.types());
+    stand.platform.expireSessions();
+    stand.platform.fail("login", {Failure::Status}, 1);
+    QVERIFY(stand.phone.tap("confirm button"));
+    QCOMPARE(stand.alert(), "|登录已过期，请再试一次|确定");
+    stand.accounts().setPassword(UserControl::userId(), "changed");
+    QVERIFY(stand.phone.tap("confirm button"));
+    QCOMPARE(stand.alert(), "|登录已过期，请重新登录|确定");
+    QVERIFY(stand.calls("PayByPayeeId") == 4 && stand.coins() == 147'400);
 }
 
 // A silent service keeps nobody from leaving, and what was left does not hold up the next payment.

@@ -229,17 +229,16 @@ void HttpClient::finished(const QSharedPointer<Transfer> &transfer)
     isRefused && !transfer->isRenewed ? renewFor(transfer, answer) : conclude(transfer, answer);
 }
 
-// What was redirected on its way may have done something, and money moves at a person's word alone.
+// What was redirected on its way may have done something, and money moves at a person's word alone: then the
+// refusal is handed on, but only when it is known whether another try can succeed.
 void HttpClient::renewFor(const QSharedPointer<Transfer> &transfer, const HttpReply &refusal)
 {
     const HttpRequest &request = transfer->request;
-    if (!request.withCredential || request.once || transfer->redirections > 0) {
-        renewCredential(refusal.credential, this, [](const QByteArray &) {}); // for the next call
-        return conclude(transfer, refusal);
-    }
-    renewCredential(refusal.credential, this, [this, transfer, refusal](const QByteArray &credential) {
+    const bool isRepeated = request.withCredential && !request.once && transfer->redirections == 0;
+    renewCredential(refusal.credential, this, [=, this](const QByteArray &credential) {
         if (!m_transfers.contains(transfer)) return;
-        if (credential.isEmpty() || transfer->user != m_user) return conclude(transfer, refusal);
+        if (!isRepeated || credential.isEmpty() || transfer->user != m_user)
+            return conclude(transfer, refusal);
         transfer->isRenewed = true;
         setHeader(transfer->request.headers, "ApplicationContext", credential);
         start(transfer);
