@@ -73,6 +73,11 @@ void TestCoins::tabLeadsOn()
     QVERIFY(logsIn(phone, "ye@example.com", "lanwan2") && phone->sees("15万+"));
     QVERIFY(phone->tap("充值") && phone->sees("recharge page"));
     QVERIFY(phone->tap("back") && phone->sees("15万+"));
+
+    // A silent service keeps nobody on the tab.
+    phone.platform.fail("IsPersonalCertified", {platform::Failure::Silence}, 1);
+    QVERIFY(phone->tap("提现") && phone->sees("加载中..."));
+    QVERIFY(phone->tap("menu:首页") && phone->sees(homeHeadline) && phone->losesSight("加载中..."));
 }
 
 void TestCoins::coinsAreBoughtAndCashedOut()

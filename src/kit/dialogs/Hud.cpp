@@ -60,6 +60,20 @@ QStringList Hud::texts()
 
 ViewController *Hud::host() const { return m_host; }
 
+bool Hud::holdsTapAt(const QPointF &place) const
+{
+    constexpr QRectF wayBack(0, 0, 50, 64);
+    const QQuickItem *view = m_host ? m_host->existingItem() : nullptr;
+    if (!m_look.canBeLeft) return true;
+    if (wayBack.contains(place)) return false;
+    if (!view) return true;
+    const QPointF own = view->mapFromScene(place);
+    const auto lies = [&](const ViewController *screen) {
+        return !screen->isHidden() && screen->frame().contains(own);
+    };
+    return view->contains(own) && std::ranges::none_of(m_host->childControllers(), lies);
+}
+
 void Hud::setText(const QString &text)
 {
     if (std::exchange(m_look.text, text) != text) Q_EMIT textChanged();

@@ -14,9 +14,12 @@ struct HudLook
     int fontSize = 14;
     int offsetY = 0; // from the middle of the host
     QSize minimumSize;
-    bool dimmed = false;    // darkens what lies under it
-    bool canBeLeft = false; // a waiting sign that lets taps through to the way back in its screen's bar
-    int lifetime = 0;       // in milliseconds; 0: until it is hidden
+    bool dimmed = false; // darkens what lies under it
+    // A waiting sign that lets taps through to the way back in its screen's bar, and to what lies on that
+    // screen or beside it: tabs, a menu.
+    bool canBeLeft = false;
+    bool holdsNothing = false; // a waiting sign under which all goes on
+    int lifetime = 0;          // in milliseconds; 0: until it is hidden
     // A look of its own: a QML file ("News/Core/GoldToast.qml") with a required property `hud`, which takes
     // its place in the window itself.
     QString view = {};
@@ -32,7 +35,7 @@ class Hud : public QObject
     Q_PROPERTY(QString text READ text WRITE setText NOTIFY textChanged)
     Q_PROPERTY(bool waiting READ isWaiting CONSTANT)
     Q_PROPERTY(bool dimmed READ isDimmed CONSTANT)
-    Q_PROPERTY(bool canBeLeft READ canBeLeft CONSTANT)
+    Q_PROPERTY(bool holding READ isHolding CONSTANT)
     Q_PROPERTY(int fontSize READ fontSize CONSTANT)
     Q_PROPERTY(int offsetY READ offsetY CONSTANT)
     Q_PROPERTY(QSize minimumSize READ minimumSize CONSTANT)
@@ -55,7 +58,10 @@ public:
     void setText(const QString &text);
     bool isWaiting() const { return m_look.waiting; }
     bool isDimmed() const { return m_look.dimmed; }
-    bool canBeLeft() const { return m_look.canBeLeft; }
+    // Keeps taps and keys away.
+    bool isHolding() const { return m_look.waiting && !m_look.holdsNothing; }
+    // In the window.
+    Q_INVOKABLE bool holdsTapAt(const QPointF &place) const;
     int fontSize() const { return m_look.fontSize; }
     int offsetY() const { return m_look.offsetY; }
     QSize minimumSize() const { return m_look.minimumSize; }

@@ -11,10 +11,10 @@ Item {
     Rectangle { anchors.fill: parent; color: "#33000000"; visible: place.hud.dimmed }
     MouseArea {
         anchors.fill: parent
-        enabled: place.hud.waiting
+        enabled: place.hud.holding
         visible: enabled
         onPressed: mouse => {
-            mouse.accepted = !place.hud.canBeLeft || mouse.x > 50 || mouse.y > 64;
+            mouse.accepted = place.hud.holdsTapAt(Qt.point(mouse.x, mouse.y));
             if (!mouse.accepted) place.hud.left();
         }
     }

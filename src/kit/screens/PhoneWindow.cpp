@@ -75,7 +75,7 @@ void PhoneWindow::letGo(ViewController *screen)
 bool PhoneWindow::isWaiting() const
 {
     return std::ranges::any_of(m_huds.huds(), [](const Hud *hud) {
-        return hud->isWaiting() && (!hud->host() || hud->host()->hasAppeared());
+        return hud->isHolding() && (!hud->host() || hud->host()->hasAppeared());
     });
 }
 
