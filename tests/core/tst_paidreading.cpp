@@ -12,6 +12,7 @@
 #include <core/service/NetEngine.h>
 #include <core/state/Notifications.h>
 #include <kit/network/Reachability.h>
+#include <kit/screens/DrawerController.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/storage/UserDefaults.h>
 #include <platform/Platform.h>
@@ -189,6 +190,7 @@ private Q_SLOTS:
     void errorPageIsNoAnswer();
     void lostAnswerCostsNothingMore();
     void expiredSessionAsksForASecondTapOnlyToPay();
+    void whoeverGoesOnIsAskedNothing();
     void readerPaysForWhatWasConfirmed();
     void tradeUnderWayIsCarriedThrough();
     void priceIsNotAskedOverAnotherArticle();
@@ -387,11 +389,42 @@ void TestPaidReading::expiredSessionAsksForASecondTapOnlyToPay()
     QCOMPARE(kiosk->requests("MultiPayeeTrade").size(), 2);
     QCOMPARE(kiosk.spent(), 8);
 
+    // Whose password was changed elsewhere is not sent round in circles.
+    kiosk->fail("login", {Failure::RefusalWithMessage}, 1);
+    kiosk->fail("MultiPayeeTrade", {Failure::Status, 401}, 1);
+    QVERIFY(kiosk.comesToPassword(payslip));
+    QCOMPARE(kiosk.confirm({"123456"}), password + ": 登录已过期，请重新登录");
+    QVERIFY(kiosk.logIn("ye@example.com", "lanwan2"));
+
     // Whoever has left meanwhile is told, but not asked for the password of another screen.
     kiosk->fail("MultiPayeeTrade", {Failure::Status, 401}, 1);
     kiosk.duringTrade([&] { kiosk.navigation->pop(false); });
     QVERIFY(kiosk.comesToPassword("窗台上的花"));
     QCOMPARE(kiosk.confirm({"123456"}), "登录已过期，请再试一次");
+}
+
+void TestPaidReading::whoeverGoesOnIsAskedNothing()
+{
+    Kiosk kiosk;
+    const QPointer home = new DrawerController(kiosk.navigation, new ViewController, &kiosk.window);
+    kiosk.window.setRoot(home);
+    const std::function<void()> waysOn[]{[&] { home->toggle(); },
+                                         [&] { kiosk.navigation->push(new ViewController, false); },
+                                         [&] { kiosk.window.lay(new ViewController); }};
+    for (const auto &goOn : waysOn) {
+        QCOMPARE(kiosk.tap(bonds), priceOf(8));
+        kiosk->fail("has-trade-password", {Failure::Late}, 1);
+        kiosk->forgetRequests();
+        kiosk.press("确定");
+        QVERIFY(Phone::waitFor([&] { return !kiosk->requests("has-trade-password").isEmpty(); }));
+        QVERIFY(kiosk.window.huds()->huds().size() == 1 && !kiosk.window.huds()->huds()[0]->isHolding());
+        goOn();
+        QVERIFY(Hud::texts().isEmpty());
+        kiosk->sendLateAnswers();
+        home->close();
+        if (kiosk.navigation->top() != kiosk.screen) kiosk.navigation->pop(false);
+        QVERIFY(Phone::waitFor([&] { return kiosk.screen->hasAppeared(); }) && !Alert::current());
+    }
 }
 
 void TestPaidReading::lostAnswerCostsNothingMore()

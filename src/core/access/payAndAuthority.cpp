@@ -9,6 +9,7 @@
 #include <core/state/PresentUser.h>
 #include <core/state/UserControl.h>
 #include <core/widgets/notices/Toasts.h>
+#include <kit/screens/DrawerController.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/screens/PhoneWindow.h>
 #include <kit/text/Values.h>
@@ -59,7 +60,7 @@ payAndAuthority::payAndAuthority(const News &item, const ReadingCaller &caller, 
       m_title(title), m_terms(ReadingTerms::of(item))
 {
     runningChecks().append(this);
-    if (screen) connect(screen, &QObject::destroyed, this, &payAndAuthority::abandon);
+    if (screen) followReader(screen);
     PresentUser::follow(this, [this] { goesOn(); });
     if (PhoneWindow *window = PhoneWindow::key())
         connect(window->overlayList(), &ScreenList::rowsInserted, this,
@@ -183,12 +184,23 @@ void payAndAuthority::sayOffline()
     Toasts::displayHudError(u"网络连接失败啦!请连接网络"_s);
 }
 
+// Whoever goes on has given up what is still looked up. Under an alert nobody can.
+void payAndAuthority::followReader(const ViewController *screen)
+{
+    connect(screen, &QObject::destroyed, this, &payAndAuthority::abandon);
+    connect(screen, &ViewController::appearedChanged, this, [this, screen] {
+        if (!screen->hasAppeared()) abandon();
+    });
+    for (const ViewController *carrier = screen; carrier; carrier = carrier->parentController())
+        if (const auto *drawer = qobject_cast<const DrawerController *>(carrier))
+            connect(drawer, &DrawerController::openChanged, this, &payAndAuthority::abandon);
+}
+
 // Over the article of a push, the price would seem to be that article's.
 void payAndAuthority::screenWasLaid(const ViewController *screen)
 {
-    if (!qobject_cast<const NavigationController *>(screen)) return;
-    m_isCovered = true;
-    abandon();
+    if (qobject_cast<const NavigationController *>(screen)) m_isCovered = true;
+    if (m_isCovered || !Alert::current()) abandon();
 }
 
 void payAndAuthority::abandon()
@@ -246,10 +258,13 @@ void payAndAuthority::ask(const QString &title, const QString &message, const QS
     m_alert = Alert::show(title, message, buttons, this, pressed, fields);
 }
 
-// The reader may leave meanwhile: nothing is done here that his going would lose.
-void payAndAuthority::showSign()
+void payAndAuthority::showSign(Sign sign)
 {
-    if (!m_sign) m_sign = Hud::show({.text = u"加载中..."_s, .waiting = true, .canBeLeft = true});
+    if (!m_sign)
+        m_sign = Hud::show({.text = u"加载中..."_s,
+                            .waiting = true,
+                            .canBeLeft = true,
+                            .holdsNothing = sign == Sign::HoldsNothing});
 }
 
 void payAndAuthority::hideSign()

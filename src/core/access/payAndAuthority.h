@@ -15,8 +15,9 @@ struct BSAPIResponse;
 struct LibraryCall;
 
 // The check before an item opens: free, bought, to be paid for, or not for this reader. Each check keeps its
-// own item, terms and user, and owns itself. A newer check of the same screen, the screen's end, a
-// navigation laid over the window or a change of the user ends it; once its trade is sent, nothing does.
+// own item, terms and user, and owns itself. A newer check of the same screen, a reader who goes on
+// elsewhere, a navigation laid over the window or a change of the user ends it; once its trade is sent,
+// nothing does.
 //
 //     const auto open = [this](const News &item, bool) { show(item); };
 //     payAndAuthority::check(item, ReadingCallers::search, this, open);
@@ -71,6 +72,7 @@ private:
     void expush_mo();
     void tell(const QString &title, const QString &message);
     void sayOffline();
+    void followReader(const ViewController *screen);
     void screenWasLaid(const ViewController *screen);
     void abandon();
     void end();
@@ -83,7 +85,8 @@ private:
     // The last button confirms; any other ends the check.
     void ask(const QString &title, const QString &message, const QStringList &buttons,
              std::function<void(const Alert &)> confirmed, const QList<Alert::Field> &fields = {});
-    void showSign();
+    enum class Sign { HoldsNothing, HoldsTaps };
+    void showSign(Sign sign = Sign::HoldsNothing);
     void hideSign();
 
     const News m_item;

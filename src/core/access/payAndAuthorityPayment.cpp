@@ -85,6 +85,7 @@ void payAndAuthority::askNewPassword(const QString &title)
 void payAndAuthority::setPassword(const QString &password, const QString &again)
 {
     if (const QString flaw = flawOf(password, again); !flaw.isEmpty()) return askNewPassword(flaw);
+    showSign(Sign::HoldsTaps);
     send(PaymentCalls::setTradePassword(m_userId, password), [this](const QJsonObject &reply) {
         hasCodeZero(reply) ? askPassword() : tell(u"提醒"_s, u"设置失败"_s);
     });
@@ -106,6 +107,8 @@ void payAndAuthority::payeWithDic(const QJsonObject &payee, const QString &passw
     const QString payeeId = Values::text(payee[u"OwnerId"]);
     if (payeeId.isEmpty()) return tradeRefused(std::nullopt);
     m_stage = Stage::Trading;
+    hideSign();
+    showSign(Sign::HoldsTaps);
     ReadingCalls::multiPayeeTrade({m_item.newsId, m_userId, payeeId, password, m_right.groupIds}, this,
                                   [this](const BSAPIResponse &response) { ext_payed(response); });
 }
