@@ -1,7 +1,7 @@
 #include "Hud.h"
 
 #include <kit/Clock.h>
-#include <kit/screens/PhoneWindow.h>
+#include <kit/screens/OnDisplay.h>
 
 namespace {
 
@@ -65,7 +65,7 @@ bool Hud::holdsTapAt(const QPointF &place) const
     constexpr QRectF wayBack(0, 0, 50, 64);
     const QQuickItem *view = m_host ? m_host->existingItem() : nullptr;
     if (!m_look.canBeLeft) return true;
-    if (wayBack.contains(place)) return false;
+    if (wayBack.contains(place) || (m_host && !isOnDisplay(m_host))) return false;
     if (!view) return true;
     const QPointF own = view->mapFromScene(place);
     const auto lies = [&](const ViewController *screen) {

@@ -5,13 +5,14 @@
 #include <algorithm>
 
 // Whether the reader has this screen before them. To have appeared is not enough: that is also true while
-// another one lies over the whole window.
+// another one lies over the window, be it all of it or all but a bar.
 inline bool isOnDisplay(const ViewController *screen)
 {
     if (!screen->hasAppeared()) return false;
     while (screen->parentController()) screen = screen->parentController();
     const auto overlays = PhoneWindow::key() ? PhoneWindow::key()->overlays() : QList<ViewController *>();
-    return std::ranges::none_of(overlays.mid(overlays.indexOf(screen) + 1), [](const ViewController *above) {
-        return !above->isHidden() && above->frame().isEmpty();
+    constexpr QPointF middle(160, 284);
+    return std::ranges::none_of(overlays.mid(overlays.indexOf(screen) + 1), [=](const ViewController *above) {
+        return !above->isHidden() && (above->frame().isEmpty() || above->frame().contains(middle));
     });
 }
