@@ -64,7 +64,7 @@ void GoldModule::clickToRechargeYourCount(NavigationController *navigation, cons
     GMInitParameters parameters;
     parameters.httpAuthHeader = UserControl::applicationContext();
     parameters.userID = UserControl::userId();
-    if (parameters.httpAuthHeader.isEmpty()) return LibraryHuds::say(u"数据加载失败"_s, navigation);
+    if (parameters.httpAuthHeader.isEmpty()) return LibraryHuds::sayFailed(navigation);
     navigation->push(new CashViewController(parameters), parameters.animated);
 }
 

@@ -13,10 +13,12 @@
 #include <core/state/UserControl.h>
 #include <kit/NotificationCenter.h>
 #include <kit/dialogs/Alert.h>
+#include <kit/screens/OnDisplay.h>
 #include <kit/text/JsonText.h>
 #include <kit/text/Values.h>
 #include <kit/web/PageText.h>
 #include <session/Endpoints.h>
+#include <session/LoginAndRegister.h>
 #include <session/SessionNames.h>
 #include <session/ZVMessageEntity.h>
 
@@ -63,7 +65,10 @@ void GoldPay::ask(const SharedPayment &payment, const LibraryCall &call, Answer 
     payment->waitingSign = loadingSign(payment->asker(), u"加载中..."_s, false);
     const auto answered = [=](const LibraryReply &reply) {
         const HeldSign sign = std::move(payment->waitingSign); // gives way to the next one, if there is one
-        if (payment->goesOn() && !payment->isPop() && payment->isHostInFront()) answer(reply);
+        const bool isAwaited = payment->isHostInFront() && isOnDisplay(payment->asker());
+        if (!payment->goesOn() || payment->isPop() || !isAwaited) return;
+        const bool needsLogin = !reply.arrived() && session()->isRefused();
+        needsLogin ? sayWhyNot(session()->expiredWords()) : answer(reply);
     };
     // When the host goes, the question goes, and with it the payment.
     call.send(payment->navigation()->top(), answered);

@@ -86,6 +86,7 @@ private Q_SLOTS:
     void lostRenewalChangesNothing_data();
     void lostRenewalChangesNothing();
     void withdrawalNeedsACertifiedUser();
+    void refusedLoginIsNone();
     void moneyIsCountedAgainOnTheWayBack();
     void titleLeadsToTheRecords();
     void newTasksAreMarked();
@@ -378,6 +379,17 @@ void TestCoinHome::withdrawalNeedsACertifiedUser()
     QVERIFY(phone->tap("赚金币"));
     QCOMPARE(phone.home->segment(), MainCoinController::WhatCoinsAre);
     QVERIFY(phone->tap("back") && phone->losesSight("coin home") && phone.isQuiet());
+}
+
+void TestCoinHome::refusedLoginIsNone()
+{
+    HomeStand phone;
+    QVERIFY(phone.logIn() && phone.openHome());
+    phone.platform.fail("login", {Failure::RefusalWithMessage});
+    phone.platform.expireSessions();
+    QVERIFY(phone->tap("提现") && phone.says("登录已过期，请重新登录") && phone.isQuiet());
+    QVERIFY(phone.logins == 0 && phone->tap("充值") && phone->tap("提现"));
+    QVERIFY(phone.logins == 2 && phone.home->isOnTop());
 }
 
 void TestCoinHome::moneyIsCountedAgainOnTheWayBack()

@@ -272,6 +272,9 @@ void TestPayDesk::expiredSessionAsksForAnotherTap()
     QVERIFY(stand.phone.tap("confirm button"));
     QCOMPARE(stand.alert(), "|登录已过期，请重新登录|确定");
     QVERIFY(stand.calls("PayByPayeeId") == 4 && stand.coins() == 147'400);
+    QVERIFY(stand.phone.tap("back") && stand.phone.tap("back") && stand.isBack());
+    stand.wish();
+    QCOMPARE(stand.alert(), "|登录已过期，请重新登录|确定");
 }
 
 // A silent service keeps nobody from leaving, and what was left does not hold up the next payment.

@@ -67,7 +67,15 @@ void TestGames::readerBuysATicket()
                phone.follows("coins");
     };
     phone.platform.fail("IsBindPhone", {platform::Failure::Late}, 1);
-    QVERIFY(comesToPay() && phone->tap("back") && phone->tap("是") && Hud::texts().isEmpty());
+    phone.platform.forgetRequests();
+    QVERIFY(comesToPay());
+    QVERIFY(Phone::waitFor([&] {
+        const WebPage *page = phone.page("game page");
+        return !phone.platform.requests("IsBindPhone").isEmpty() && page->address().contains("jinbi") &&
+               !page->isLoading();
+    }));
+    QVERIFY(phone->tap("back") && Phone::waitFor([] { return Hud::texts().isEmpty(); }));
+    QVERIFY(phone.reads("支付奖券") && phone->tap("back") && phone->tap("是"));
     phone.platform.sendLateAnswers();
     QVERIFY(comesToPay() && phone.setsATradePassword() && phone.paysWithCoins());
     QVERIFY(phone.reads("奖券已经付款") && phone.follows("share") && phone->tap("share:微信"));

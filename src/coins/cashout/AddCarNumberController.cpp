@@ -63,5 +63,7 @@ void AddCarNumberController::answered(const LibraryReply &reply)
         return say(u"添加成功"_s, this, [this] { backBtnClicked(); });
     }
     const QString reason = reply.code() ? reply.message() : QString();
-    Alert::show(u"警告"_s, reason.isEmpty() ? u"网络连接失败，请稍后再试"_s : reason, {u"确定"_s});
+    Alert::show(u"警告"_s,
+                reason.isEmpty() ? LibraryHuds::failureWords(u"网络连接失败，请稍后再试"_s) : reason,
+                {u"确定"_s});
 }

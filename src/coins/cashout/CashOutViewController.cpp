@@ -47,7 +47,7 @@ void CashOutViewController::nextToWithDrawals()
 void CashOutViewController::passwordKnown(const LibraryReply &reply)
 {
     if (!isOnTop()) return; // left meanwhile
-    if (!reply.code()) return LibraryHuds::say(u"数据加载失败"_s, this);
+    if (!reply.code()) return LibraryHuds::sayFailed(this);
     navigationController()->push(
         reply.hasCodeZero() ? new EntePasswordViewController(gmInitParameters(), m_withdrawal)
                             : PaymentDoors::open().firstTradePassword(nav()->color(), buttonColor()));

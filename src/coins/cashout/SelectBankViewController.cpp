@@ -39,7 +39,7 @@ void SelectBankViewController::load(const QString &sign)
         const QJsonValue data = reply.object()[u"Data"];
         const bool isList = reply.code() ? reply.hasCodeZero() : data.isArray();
         if (isList) return show(WithdrawAccount::offered(data.toArray()));
-        LibraryHuds::say(u"数据加载失败"_s, this);
+        LibraryHuds::sayFailed(this);
     });
 }
 
@@ -79,7 +79,7 @@ void SelectBankViewController::removed(const QString &id, const LibraryReply &re
 {
     if (!reply.hasCodeZero()) {
         const QString reason = reply.message();
-        return LibraryHuds::say(reason.isEmpty() ? u"数据加载失败"_s : reason, this);
+        return reason.isEmpty() ? LibraryHuds::sayFailed(this) : LibraryHuds::say(reason, this);
     }
     QList<WithdrawAccount> left = m_accounts.records();
     left.removeIf([&](const WithdrawAccount &account) { return account.id == id; });

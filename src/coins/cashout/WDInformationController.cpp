@@ -38,7 +38,7 @@ void WDInformationController::viewDidLoad()
 void WDInformationController::showBalance(const LibraryReply &reply)
 {
     const QString coins = Values::text(reply.object()[u"Data"][u"m_Item1"]);
-    if (coins.isEmpty()) return LibraryHuds::say(u"数据加载失败"_s, this);
+    if (coins.isEmpty()) return LibraryHuds::sayFailed(this);
     m_balance = Values::integer(coins);
     Q_EMIT balanceChanged();
 }

@@ -20,7 +20,8 @@ namespace MaskedName {
 
 QString cleck(const QString &userName)
 {
-    const QString name = readable(userName);
+    constexpr int longest = 200; // nobody has a longer address
+    const QString name = readable(TextCut::left(userName, longest));
     if (name.isEmpty()) return u"匿名"_s;
     if (TextCut::characters(name, 1) == name) return name;
     const bool isAddress = RegularExpressionsUtil::validateEmail(name) || validateMobile(name);

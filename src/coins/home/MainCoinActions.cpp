@@ -31,7 +31,7 @@ const GMInitParameters &MainCoinController::presentParameters()
 bool MainCoinController::hasCredential()
 {
     if (!UserControl::applicationContext().isEmpty()) return true;
-    LibraryHuds::say(u"数据加载失败"_s, this);
+    LibraryHuds::sayFailed(this);
     return false;
 }
 
@@ -71,8 +71,8 @@ void MainCoinController::clickToWithdrawals()
     if (UserControl::needsLogin()) return ClickTolanding();
     const auto goOn = [this, sign = loadingSign(this, u"加载中..."_s, false)](std::optional<qint64> state) {
         constexpr int certified = 4;
-        if (!isInFront() || !LibraryHuds::isConnectionAvailable(this)) return;
-        if (!state) return LibraryHuds::say(u"数据加载失败"_s, this);
+        if (!isAwaited() || !LibraryHuds::isConnectionAvailable(this)) return;
+        if (!state) return LibraryHuds::sayFailed(this);
         state == certified ? askForAccounts(sign) : askForCertification();
     };
     jugementUserInderfication(goOn);
@@ -105,8 +105,8 @@ void MainCoinController::askForAccounts(const HeldSign &sign)
     if (!hasCredential()) return;
     const auto take = [this, sign](const LibraryReply &reply) {
         const QJsonValue bankArr = reply.object().value(u"Data");
-        if (!bankArr.isArray()) return LibraryHuds::say(u"数据加载失败"_s, this);
-        if (!isInFront()) return;
+        if (!bankArr.isArray()) return LibraryHuds::sayFailed(this);
+        if (!isAwaited()) return;
         const bool hasAccount = !bankArr.toArray().isEmpty();
         open(hasAccount ? static_cast<ViewController *>(new SelectBankViewController(presentParameters()))
                         : new AddCarNumberController(presentParameters()),

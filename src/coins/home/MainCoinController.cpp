@@ -201,8 +201,8 @@ void MainCoinController::reloadSelfView()
 void MainCoinController::loadAgain()
 {
     m_coins.askForSummary([this, sign = loadingSign(this)](bool hasCredential) {
-        if (!hasCredential) return LibraryHuds::say(u"数据加载失败"_s, this);
-        m_coins.summary().isEmpty() ? LibraryHuds::say(u"加载失败"_s, this) : reloaded();
+        if (!hasCredential) return LibraryHuds::sayFailed(this);
+        m_coins.summary().isEmpty() ? LibraryHuds::sayFailed(this, u"加载失败"_s) : reloaded();
     });
 }
 

@@ -8,6 +8,7 @@
 #include <core/state/Notifications.h>
 #include <core/state/PresentUser.h>
 #include <core/state/UserControl.h>
+#include <core/widgets/notices/LibraryHuds.h>
 #include <core/widgets/notices/Toasts.h>
 #include <kit/screens/DrawerController.h>
 #include <kit/screens/NavigationController.h>
@@ -181,7 +182,7 @@ void payAndAuthority::tell(const QString &title, const QString &message)
 void payAndAuthority::sayOffline()
 {
     end();
-    Toasts::displayHudError(u"网络连接失败啦!请连接网络"_s);
+    Toasts::displayHudError(LibraryHuds::failureWords(u"网络连接失败啦!请连接网络"_s));
 }
 
 // Whoever goes on has given up what is still looked up. Under an alert nobody can.

@@ -3,6 +3,7 @@
 #include <core/doors/ChatDoors.h>
 #include <core/web/screen/WebScreen.h>
 #include <kit/screens/NavigationController.h>
+#include <kit/screens/OnDisplay.h>
 
 OwnerChat::OwnerChat(WebScreen *screen, std::function<void(const QString &)> say)
     : m_screen(screen), m_say(std::move(say))
@@ -17,7 +18,8 @@ void OwnerChat::open(const QString &appId, const QColor &color)
     ChatDoors::open().ownerChat(appId, color, m_search, [this](ViewController *chat) {
         if (QObject *search = std::exchange(m_search, nullptr)) search->deleteLater();
         if (!chat) return m_say(u"系统繁忙,请稍后再试"_s);
-        if (m_screen->isInFront()) return m_screen->navigationController()->push(chat);
+        if (m_screen->isInFront() && isOnDisplay(m_screen))
+            return m_screen->navigationController()->push(chat);
         if (!chat->parent()) chat->deleteLater();
     });
 }

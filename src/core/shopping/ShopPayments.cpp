@@ -182,7 +182,7 @@ bool ShopPayments::begin()
 bool ShopPayments::goesOn(int chain)
 {
     if (chain != m_chain) return false;
-    if (!m_screen->isInFront()) end();
+    if (!m_screen->isInFront() || !isOnDisplay(m_screen)) end();
     return m_runs;
 }
 
@@ -213,7 +213,7 @@ void ShopPayments::askBeforeLeaving(const QString &title, const QString &questio
 void ShopPayments::giveUp(const QString &why)
 {
     endChain();
-    Toasts::displayHudError(why);
+    Toasts::displayHudError(LibraryHuds::failureWords(why));
 }
 
 void ShopPayments::showWaitingSign()

@@ -6,13 +6,18 @@
 #include "DeterminingPaymentController.h"
 
 #include <kit/dialogs/Alert.h>
+#include <kit/text/TextCut.h>
 
 namespace {
 
 constexpr int longestRemark = 100, shortestPassword = 6, longestPassword = 16;
 
-// Page and reader write it on one line.
-QString onOneLine(QString remark) { return remark.replace(u'\r', u' ').replace(u'\n', u' '); }
+// Page and reader write it on one line. The field lays out all of it, and a page may write any length.
+QString onOneLine(const QString &remark)
+{
+    constexpr int mostShown = 500;
+    return TextCut::left(remark, mostShown).replace(u'\r', u' ').replace(u'\n', u' ');
+}
 
 } // namespace
 

@@ -128,5 +128,5 @@ QString TradePasswordForm::outcomeOf(const LibraryReply &reply) const
 {
     const bool hasOwnWords = isSet(reply) && m_manner.tells == Tells::ByAlert;
     if (!hasOwnWords && !reply.message().isEmpty()) return reply.message();
-    return isSet(reply) ? m_manner.success : m_manner.failure;
+    return isSet(reply) ? m_manner.success : LibraryHuds::failureWords(m_manner.failure);
 }

@@ -3,6 +3,7 @@
 #include <kit/dialogs/Hud.h>
 #include <kit/network/Reachability.h>
 #include <session/Endpoints.h>
+#include <session/LoginAndRegister.h>
 
 namespace {
 
@@ -23,6 +24,13 @@ void say(const QString &text, ViewController *screen, int milliseconds)
 {
     Hud::show({.text = text, .minimumSize = boxSize, .lifetime = milliseconds}, screen);
 }
+
+QString failureWords(const QString &usual)
+{
+    return isReachable() && session()->isRefused() ? session()->expiredWords() : usual;
+}
+
+void sayFailed(ViewController *screen, const QString &usual) { say(failureWords(usual), screen); }
 
 bool isReachable() { return Reachability::instance().isReachable(Endpoints::host(u"wyr"_s)); }
 

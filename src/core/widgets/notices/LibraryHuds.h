@@ -12,6 +12,9 @@ namespace LibraryHuds {
 Hud *wait(ViewController *screen, const QString &text = u"加载中..."_s, bool dimmed = false,
           bool canBeLeft = false);
 void say(const QString &text, ViewController *screen, int milliseconds = 2'000);
+// The usual words for a call that has failed, unless only another login helps.
+QString failureWords(const QString &usual);
+void sayFailed(ViewController *screen, const QString &usual = u"数据加载失败"_s);
 
 // How long "没有网络" stands there, in milliseconds.
 inline constexpr int offlineTime = 3'000;
