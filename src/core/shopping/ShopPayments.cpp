@@ -213,7 +213,7 @@ void ShopPayments::askBeforeLeaving(const QString &title, const QString &questio
 void ShopPayments::giveUp(const QString &why)
 {
     endChain();
-    Toasts::displayHudError(LibraryHuds::failureWords(why));
+    Toasts::displayHudError(why);
 }
 
 void ShopPayments::showWaitingSign()
