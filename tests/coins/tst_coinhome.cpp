@@ -390,6 +390,10 @@ void TestCoinHome::refusedLoginIsNone()
     QVERIFY(phone->tap("提现") && phone.says("登录已过期，请重新登录") && phone.isQuiet());
     QVERIFY(phone.logins == 0 && phone->tap("充值") && phone->tap("提现"));
     QVERIFY(phone.logins == 2 && phone.home->isOnTop());
+
+    phone.navigation->pop(false);
+    QVERIFY(phone.openHome() && phone->tap("reload"));
+    QCOMPARE(phone.logins, 3);
 }
 
 void TestCoinHome::moneyIsCountedAgainOnTheWayBack()

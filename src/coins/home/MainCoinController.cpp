@@ -193,6 +193,7 @@ void MainCoinController::requestDataFailure()
 // Whoever taps here may just have come back to a network that was last tried seconds ago.
 void MainCoinController::reloadSelfView()
 {
+    if (session()->isRefused()) return ClickTolanding(); // another try would change nothing
     Reachability::instance().renew(Endpoints::host(u"wyr"_s), m_coins.receiver(), [this](bool) {
         if (m_failed && LibraryHuds::isConnectionAvailable(this)) loadAgain();
     });
