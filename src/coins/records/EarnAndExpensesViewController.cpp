@@ -91,7 +91,7 @@ void EarnAndExpensesViewController::underWaitingSign(const QString &key, const Q
 
 void EarnAndExpensesViewController::showMonths(const Months &months)
 {
-    const QString failed = u"数据加载失败"_s;
+    const QString failed = LibraryHuds::failureWords(u"数据加载失败"_s);
     if (months) setTableData(*months);
     if (!months && !m_tableData.isEmpty()) LibraryHuds::say(failed, this);
     m_failure = !m_tableData.isEmpty() ? u""_s : months ? u"暂无收支记录"_s : failed;

@@ -15,7 +15,7 @@ constexpr int pageSize = 20;
 
 QString reasonOf(const LibraryReply &failure)
 {
-    return failure.message().isEmpty() ? u"数据加载失败"_s : failure.message();
+    return failure.message().isEmpty() ? LibraryHuds::failureWords(u"数据加载失败"_s) : failure.message();
 }
 
 // Not more than were asked for.
