@@ -2,6 +2,7 @@
 #include "TestMain.h"
 
 #include <kit/dialogs/Alert.h>
+#include <kit/dialogs/Hud.h>
 #include <kit/screens/DrawerController.h>
 #include <kit/screens/NavigationController.h>
 
@@ -294,6 +295,15 @@ void TestScreens::nobodyWritesWhereHeDoesNotSeeIt()
         QCOMPARE(field.write(), QString());
     }
     Alert::current()->dismiss();
+
+    // A waiting sign holds back the keys of its own screen, and not of one that is opened meanwhile.
+    Hud *sign = Hud::show({.waiting = true, .canBeLeft = true}, page);
+    QCOMPARE(field.write(), QString());
+    auto *form = new NavigationController(new ViewController);
+    phone.window()->lay(form);
+    QCOMPARE(WrittenField(phone, form).write(), u"a好"_s);
+    form->leaveCarrier();
+    sign->hide();
 
     navigation->push(new NavigationController(new ViewController), false);
     QCOMPARE(field.write(), QString());

@@ -71,7 +71,7 @@ void KeyGuard::follow(QQuickItem *focus)
 bool KeyGuard::mayWrite() const
 {
     if (const Alert *alert = Alert::current()) return alert->fieldCount() > 0 && isInAnAlert(m_focus);
-    return !m_phone->isWaiting() && (!m_focus || isInSight(m_focus));
+    return !m_focus || (!m_phone->isHeldAt(middleOf(m_focus)) && isInSight(m_focus));
 }
 
 // Tab leads out from under a screen, and from an alert's field to the next one.
@@ -79,7 +79,8 @@ bool KeyGuard::holdsBack(const QKeyEvent &key) const
 {
     const bool movesOn = key.key() == Qt::Key_Tab || key.key() == Qt::Key_Backtab;
     if (!movesOn) return !mayWrite();
-    return Alert::current() ? Alert::current()->fieldCount() == 0 : m_phone->isWaiting();
+    if (const Alert *alert = Alert::current()) return alert->fieldCount() == 0;
+    return m_focus && m_phone->isHeldAt(middleOf(m_focus));
 }
 
 // An input method goes straight to the field; what it has begun there in sight it may end.

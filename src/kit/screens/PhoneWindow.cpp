@@ -72,10 +72,10 @@ void PhoneWindow::letGo(ViewController *screen)
         remove(screen);
 }
 
-bool PhoneWindow::isWaiting() const
+bool PhoneWindow::isHeldAt(const QPointF &place) const
 {
-    return std::ranges::any_of(m_huds.huds(), [](const Hud *hud) {
-        return hud->isHolding() && (!hud->host() || hud->host()->hasAppeared());
+    return std::ranges::any_of(m_huds.huds(), [&](const Hud *hud) {
+        return hud->isHolding() && (!hud->host() || hud->host()->hasAppeared()) && hud->holdsTapAt(place);
     });
 }
 

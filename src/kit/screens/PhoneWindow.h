@@ -36,8 +36,8 @@ public:
     HudList *huds() { return &m_huds; }
     AlertCenter *alerts() { return &AlertCenter::instance(); }
 
-    // Whether a waiting sign lies over what is before the reader.
-    bool isWaiting() const;
+    // Whether a waiting sign keeps taps and keys away from there.
+    bool isHeldAt(const QPointF &place) const;
 
     // Makes this the key window; the root appears now.
     void makeKeyAndVisible();
