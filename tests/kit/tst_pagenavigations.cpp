@@ -130,6 +130,7 @@ private Q_SLOTS:
     void clickMeanwhileEndsNoLoad();
     void wayBackToATextEndsOnce();
     void eachFurtherDownloadTakesAPress();
+    void downloadMayOutliveItsFrame();
     void oneOriginGetsItsHeaderAlways();
     void noReportLetsAHeaderStray_data();
     void noReportLetsAHeaderStray();
@@ -308,10 +309,24 @@ void TestPageNavigations::eachFurtherDownloadTakesAPress()
 {
     Sites sites;
     QVERIFY(sites.open(sites.home("start")));
-    for (int time = 0; time < 5; ++time) sites.page.offersDownload(sites.home("file"));
+    QVERIFY(!sites.page.takesDownload(sites.abroad("file"))); // some other page's
+    for (int time = 0; time < 5; ++time) sites.page.takesDownload(sites.home("file"));
     QCOMPARE(OutsideApps::opened().size(), 1);
     ask(sites.page, "a.onclick = () => { location = '/file'; return false }; 1");
     QVERIFY(sites.places.tap(sites.page, "a", [] { return OutsideApps::opened().size() > 1; }));
+}
+
+// Each frame is gone before its file arrives.
+void TestPageNavigations::downloadMayOutliveItsFrame()
+{
+    Sites sites;
+    QVERIFY(sites.open(sites.home("start")));
+    sites.page.runScript(
+        "setInterval(() => { const frame = document.createElement('iframe');"
+        "document.body.append(frame); const inner = frame.contentDocument;"
+        "inner.body.innerHTML = '<a download href=/saved>'; inner.querySelector('a').click();"
+        "setTimeout(() => frame.remove()) }, 20)");
+    QVERIFY(Phone::waitFor([&] { return sites.peer.requestsFor("/saved") > 50; }));
 }
 
 void TestPageNavigations::oneOriginGetsItsHeaderAlways()

@@ -200,10 +200,14 @@ void WebPage::setHeadersFor(const QString &origin, std::function<HttpHeaders()> 
 
 // The system's browser shows the reader what arrives; a file out of the page itself is refused. No script
 // opens that browser again and again.
-void WebPage::offersDownload(const QUrl &address)
+bool WebPage::takesDownload(const QUrl &address)
 {
-    if (PageText::isWeb(address) && m_rules.takeWayOut())
-        OutsideApps::open(address.toString(QUrl::FullyEncoded));
+    const QStringList own{PageText::origin(m_page), PageText::origin(m_way.goal),
+                          PageText::origin(m_frameGoal)};
+    const bool leadsOut =
+        PageText::isWeb(address) && own.contains(PageText::origin(address)) && m_rules.takeWayOut();
+    if (leadsOut) OutsideApps::open(address.toString(QUrl::FullyEncoded));
+    return leadsOut;
 }
 
 void WebPage::report(int progress, const QString &title, const QUrl &address, bool canGoBack,

@@ -105,7 +105,8 @@ public:
     Q_INVOKABLE void report(int progress, const QString &title, const QUrl &address, bool canGoBack,
                             bool canGoForward);
     Q_INVOKABLE void said(const QString &consoleLine);
-    Q_INVOKABLE void offersDownload(const QUrl &address);
+    // Whether the page has led out to it. A download may be another page's: only its address tells.
+    Q_INVOKABLE bool takesDownload(const QUrl &address);
 
 Q_SIGNALS:
     void titleChanged();
@@ -191,6 +192,7 @@ private:
     // reports come late; only the next request does, or a refusal.
     QUrl m_headersFor;
     Way m_way;
+    QUrl m_frameGoal; // where one of the page's frames was last allowed to go
     NextStop m_nextStop = NextStop::Load;
     ClockTimer m_patience;
     ClockTimer m_leaving; // from makeRoom() until another document has arrived

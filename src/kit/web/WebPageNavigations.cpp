@@ -48,6 +48,7 @@ bool WebPage::navigates(const QUrl &address, int kind, bool mainFrame, bool type
     const PageTrip trip = withHeaders(m_trips.identify(reported, typed, redirected));
     const int load = m_loads;
     const bool allowed = trip.granted || allows(trip.navigation);
+    if (!mainFrame && allowed) m_frameGoal = address;
     if (!mainFrame) return allowed;
     // A load that a rule has begun goes first.
     const bool refused =

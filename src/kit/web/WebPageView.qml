@@ -113,8 +113,10 @@ WebEngineView {
     Connections {
         target: view.profile
 
+        // Asked for its view, a download whose frame has gone ends the app. So each page is asked in turn.
         function onDownloadRequested(download) {
-            if (download.view === view) view.controller.offersDownload(download.url);
+            const isFree = download.state === WebEngineDownloadRequest.DownloadRequested;
+            if (isFree && view.controller.takesDownload(download.url)) download.cancel();
         }
     }
 }
