@@ -62,7 +62,7 @@ HDHttpRequest::HDHttpRequest(QObject *context, Complete complete, Failed failed,
 {
     connect(&m_timeOut, &QTimer::timeout, this, [this] {
         qCWarning(moduleLog, "%s failed: no answer in time", qUtf8Printable(objectName()));
-        end({}, false);
+        end(QJsonValue::Undefined, false);
     });
 }
 

@@ -205,19 +205,22 @@ private Q_SLOTS:
             {{Html}, Anything, "failed"},
             {{Refusal}, Object, "failed"},
             {{NoAnswer}, Outcome, "failed"},
+            {{Silence}, List, "failed"},
+            {{Silence}, Anything, "failed"},
             {{Html}, Outcome, "unreadable"},
             {{Body, 500, "{}"}, Outcome, "unreadable"},
             {{Body, 500, withQuotes("{'IsSuccess':0}")}, Outcome, withQuotes("{'IsSuccess':0}")}};
         for (const auto &[failure, due, expected] : cases) {
             QString outcome;
             stand.platform.fail("GetHotTopic", failure, 1);
-            HDHttpRequest::requestWithURL(
+            HDHttpRequest *call = HDHttpRequest::requestWithURL(
                 SquareAddress::query("GetHotTopic"), {}, &stand.platform,
                 [&](const QJsonValue &reply) {
                     const QByteArray text = QJsonDocument({reply}).toJson(QJsonDocument::Compact);
                     outcome = reply.isUndefined() ? "unreadable" : text.sliced(1).chopped(1);
                 },
                 [&] { outcome = "failed"; }, due);
+            if (failure.kind == Silence) call->setTimeOutSeconds(0.05);
             QVERIFY(Phone::waitFor([&] { return !outcome.isEmpty(); }));
             QVERIFY2(outcome == expected, qPrintable(failure.message + ' ' + outcome));
         }
@@ -296,6 +299,10 @@ private Q_SLOTS:
 
         postStore().clearMode(forum);
         QVERIFY(!stand.stored("a"));
+        const QByteArray listText = QJsonDocument(QJsonObject{{"Title", QJsonArray{words}}}).toJson();
+        postStore().handl_HTTP_API_GetKQSInfo(
+            {postObject("b", 0, {{"Content", QString::fromUtf8(listText)}})}, forum);
+        QVERIFY(postStore().post("b")->content.size() <= 10'000);
     }
 
     void idsAreComparedWhole()

@@ -3,20 +3,21 @@
 #include <QJsonDocument>
 #include <QJsonObject>
 #include <kit/storage/ObjectStore.h>
+#include <kit/text/Values.h>
 
 namespace {
 
 constexpr QLatin1StringView longTextsEntity{"HDCLongTexts"};
 constexpr qsizetype longestBeginning = 10'000; // UTF-16 units
 
-// A shared link is an object in the form of a text, and has long texts itself.
+// A shared link is an object in the form of a text, and has some twelve texts itself.
 QString beginningOf(const QString &text)
 {
+    constexpr qsizetype longestLink = 20 * longestBeginning;
     QJsonObject link = QJsonDocument::fromJson(text.toUtf8()).object();
-    if (link.isEmpty()) return text.left(longestBeginning);
-    for (QJsonValueRef value : link)
-        if (value.isString()) value = value.toString().left(longestBeginning);
-    return QString::fromUtf8(QJsonDocument(link).toJson(QJsonDocument::Compact));
+    for (QJsonValueRef value : link) value = Values::text(value).left(longestBeginning);
+    const QByteArray cut = QJsonDocument(link).toJson(QJsonDocument::Compact);
+    return link.isEmpty() || cut.size() > longestLink ? text.left(longestBeginning) : QString::fromUtf8(cut);
 }
 
 } // namespace
