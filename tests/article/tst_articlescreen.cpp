@@ -38,6 +38,7 @@ private Q_SLOTS:
     void articleThatFollowsAtOnceStands();
     void busyScriptStopsNoFurtherArticle_data();
     void busyScriptStopsNoFurtherArticle();
+    void busyArticleIsLeftAsItComes();
     void waysBack();
 
 private:
@@ -464,6 +465,23 @@ void TestArticleScreen::busyScriptStopsNoFurtherArticle()
     QVERIFY(stand.leave() && stand.read(next));
     QVERIFY(process.toInt() > 0);
     QVERIFY(Phone::waitFor([&] { return !QFile::exists("/proc/" + process.toString()); }));
+}
+
+// It tells that it has arrived when the page is already being made free for the next.
+void TestArticleScreen::busyArticleIsLeftAsItComes()
+{
+    ArticleStand stand;
+    const News next = stand.news();
+    QVERIFY(stand.read(next) && stand.leave());
+    for (int times = 0; times < 3; ++times) {
+        stand->fail("GetNews", {Failure::Body, 200, "<script>for (;;);</script>"}, 1);
+        auto *busy = stand.open(News());
+        QVERIFY(Phone::waitFor([&] { return stand.list->page->html().contains("for"); }));
+        delete busy;
+        auto *article = stand.read(next);
+        QVERIFY(article);
+        delete article;
+    }
 }
 
 void TestArticleScreen::waysBack()

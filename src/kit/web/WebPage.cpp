@@ -121,8 +121,9 @@ void WebPage::loadText(const QString &html, const QString &baseAddress)
 void WebPage::makeRoom()
 {
     constexpr int timeToLeave = 1'000; // milliseconds
+    m_scripts->hearOnlyTheNext();      // the busy document may only now tell that it has arrived
     loadText({});
-    if (m_ready && !m_leaving.isActive()) m_leaving.start(timeToLeave);
+    if (m_ready) m_leaving.start(timeToLeave);
 }
 
 void WebPage::giveUpView()
