@@ -23,7 +23,7 @@ qsizetype pieceOf(const QString &text, qsizetype start, qsizetype end)
 
 void EmojiCrowd::makeRoom(QString &text, TextMeasurer::Style &style)
 {
-    constexpr qsizetype fewest = 100;
+    constexpr qsizetype fewest = 20;
     if (std::ranges::count_if(text, TextCut::beginsEmoji) < fewest) return;
     const QString whole = text;
     QTextBoundaryFinder characters(QTextBoundaryFinder::Grapheme, whole);

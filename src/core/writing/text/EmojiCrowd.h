@@ -6,7 +6,7 @@
 
 class QPainter;
 
-// The emoji of a text that has hundreds. Qt decodes an emoji's picture anew for each of its places, and takes
+// The emoji of a text that has many. Qt decodes an emoji's picture anew for each of its places, and takes
 // a tenth of a millisecond for it: here each has its room beforehand, and is drawn only when its line is.
 class EmojiCrowd
 {
