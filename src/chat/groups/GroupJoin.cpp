@@ -25,7 +25,11 @@ void GroupJoin::getGroupSquareid()
         return m_group.setJoined(false);
     m_ticks = 0;
     m_timer.start(1'000, true);
-    m_sign = Hud::show({.text = u"正在加入群组...\n请稍等"_s, .minimumSize = {136, 136}}, m_screen);
+    m_sign = Hud::show({.text = u"正在加入群组...\n请稍等"_s,
+                        .waiting = true,
+                        .minimumSize = {136, 136},
+                        .holdsNothing = true},
+                       m_screen);
 }
 
 void GroupJoin::motionTime()

@@ -90,7 +90,11 @@ void ChatListScreen::endPull()
 
 Hud *ChatListScreen::showWaitingSign(ViewController *over)
 {
-    return Hud::show({.text = u"正在加载数据...\n请稍等"_s, .minimumSize = {136, 136}}, over);
+    return Hud::show({.text = u"正在加载数据...\n请稍等"_s,
+                      .waiting = true,
+                      .minimumSize = {136, 136},
+                      .holdsNothing = true},
+                     over);
 }
 
 void ChatListScreen::sayLoadingFailed() { Alert::show(u"温馨提示"_s, u"数据加载失败"_s, {u"确认"_s}); }
