@@ -3,10 +3,12 @@
 #include "Phone.h"
 #include "TestMain.h"
 
+#include <QClipboard>
 #include <QSignalSpy>
 #include <QSslKey>
 #include <QSslServer>
 #include <QTimer>
+#include <kit/device/Keyboard.h>
 #include <kit/device/OutsideApps.h>
 #include <kit/dialogs/Alert.h>
 #include <kit/web/WebPage.h>
@@ -73,6 +75,7 @@ private Q_SLOTS:
     void headersGoWithTheFirstRequestOnly();
     void beginsWithAPost();
     void mouseScrollsAsAFinger();
+    void itsFieldsTakeAWholeBook();
     void questionsOfThePageBecomeTheAppsOwn();
     void anAlertHoldsNothingUpAndOutlastsItsPage();
     void failuresEndTheLoad();
@@ -435,6 +438,30 @@ void TestWebPage::mouseScrollsAsAFinger()
     page.runScript("document.body.style.overflow = 'hidden'"); // this page is not to be moved
     QCOMPARE(after({50, 80}, {20, -60}), "");
     QVERIFY(places.tap(page, "link", [&] { return ask(page, "location.hash").toString() == u"#tapped"; }));
+}
+
+// What is written elsewhere for a web form is copied from another window.
+void TestWebPage::itsFieldsTakeAWholeBook()
+{
+    Keyboard::instance();
+    Places places;
+    Peer peer([](const QByteArray &) { return Peer::page(html("<textarea id=field></textarea>")); });
+    WebPage page;
+    page.load(peer.address("page"));
+    QCOMPARE(outcome(page, [&] { places.first()->setController(&page); }), finished);
+    QVERIFY(places.tap(page, "field",
+                       [&] { return ask(page, "document.activeElement.id").toString() == "field"; }));
+    QWindow elsewhere;
+    elsewhere.show();
+    elsewhere.requestActivate();
+    QTRY_COMPARE(QGuiApplication::focusWindow(), &elsewhere);
+    const QString book = QString("字").repeated(10'000);
+    QGuiApplication::clipboard()->setText(book);
+    places.window()->requestActivate();
+    QTRY_COMPARE(QGuiApplication::focusWindow(), places.window());
+    QTest::keySequence(places.window(), QKeySequence::Paste);
+    QVERIFY(Phone::waitFor([&] { return !ask(page, "field.value").toString().isEmpty(); }));
+    QCOMPARE(ask(page, "field.value").toString().size(), book.size());
 }
 
 void TestWebPage::questionsOfThePageBecomeTheAppsOwn()

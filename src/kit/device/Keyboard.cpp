@@ -91,11 +91,13 @@ void Keyboard::enter(const QString &text)
 }
 
 // A field would lay out all that is pasted, for minutes, before any rule can judge it. It takes the
-// beginning, and the reader is told, unless the field's own rule has more to say.
-bool Keyboard::eventFilter(QObject *, QEvent *event)
+// beginning, and the reader is told, unless the field's own rule has more to say. Those of web pages take
+// all: whole articles are handed in there.
+bool Keyboard::eventFilter(QObject *field, QEvent *event)
 {
     const std::optional<QClipboard::Mode> source = pastedFrom(*event);
-    if (!source) return false;
+    const bool isOnPage = !field->property("preeditText").isValid();
+    if (!source || isOnPage) return false;
     const QString text = QGuiApplication::clipboard()->text(*source), taken = TextCut::forField(text);
     if (taken.size() == text.size()) return false;
     Hud::show({.text = u"文字太长，只保留了开头"_s, .lifetime = 2'000});
