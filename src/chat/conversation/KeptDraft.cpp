@@ -5,7 +5,6 @@
 #include <QJsonDocument>
 #include <QJsonObject>
 #include <chat/input/NobHPGrowingTextView.h>
-#include <kit/text/TextCut.h>
 
 namespace {
 
@@ -37,10 +36,8 @@ QList<SysPresenter> mentionsOf(const QString &lines, const QString &words)
 
 void KeptDraft::putInto(NobHPGrowingTextView &field, const QString &key)
 {
-    // Former versions let the field take a whole book, which it would lay out at each opening.
-    const QString words = TextCut::left(m_words.take(key), TextCut::longestShown);
-    field.setText(words);
-    field.recallMentions(mentionsOf(m_mentions.take(mentionsKey(key)), words));
+    field.setText(m_words.take(key));
+    field.recallMentions(mentionsOf(m_mentions.take(mentionsKey(key)), field.text()));
 }
 
 void KeptDraft::keep(const NobHPGrowingTextView &field, const QString &key)

@@ -18,7 +18,7 @@ QString abridged(const QString &text, qsizetype units = longestShown);
 // Several of them are laid out together, so that emoji count more.
 constexpr int mostLines = 25;
 QString forLines(const QString &text, int lines = mostLines);
-// As much of a pasted text as a field takes at once.
+// As much of a text as a field takes at once.
 QString forField(const QString &text);
 
 // Whether an emoji may begin with this unit. Qt takes a tenth of a millisecond to lay one out.

@@ -1,6 +1,7 @@
 #include "GrowingField.h"
 
 #include <kit/device/Keyboard.h>
+#include <kit/text/TextCut.h>
 
 namespace {
 
@@ -50,7 +51,7 @@ void GrowingField::setPlaceholder(const QString &placeholder)
     if (std::exchange(m_placeholder, placeholder) != placeholder) Q_EMIT placeholderChanged();
 }
 
-void GrowingField::setText(const QString &text) { replace({0, m_text.size(), text}); }
+void GrowingField::setText(const QString &text) { replace({0, m_text.size(), TextCut::forField(text)}); }
 
 void GrowingField::replace(const TextChange &change)
 {

@@ -45,6 +45,7 @@ public:
     void setFilter(Filter filter) { m_filter = std::move(filter); }
 
     // The owner's edits, to which no rule applies. Each leaves the caret behind what it inserted.
+    // Former versions kept whole books as unsent words: of such a text the field takes the beginning.
     void setText(const QString &text);
     void replace(const TextChange &change);
     void insertAtCaret(const QString &text);
