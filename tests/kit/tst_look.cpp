@@ -111,7 +111,7 @@ void TestLook::labelLaysOutWhatItCanShow()
         QVERIFY2(laidOut(two).size() <= 2 * line, qPrintable(piece));
         const QQuickItem *all = labelled("wrapMode: Text.Wrap", words);
         QVERIFY2(laidOut(all).size() <= screens && laidOut(all).isValidUtf16(), qPrintable(piece));
-        if (piece != "\n") QVERIFY2(all->height() > 300, qPrintable(piece));
+        if (piece != "\n") QVERIFY2(all->height() > 200, qPrintable(piece));
     }
     const QString own = QString("我们的协议").repeated(1'000);
     QCOMPARE(laidOut(labelled("wrapMode: Text.Wrap; whole: true", own)), own);

@@ -6,10 +6,15 @@
 namespace {
 
 // How far a text comes with so much room, when an emoji takes as much as several other units.
-qsizetype endOf(qsizetype room, const QString &text, int roomOfEmoji)
+qsizetype endOf(qsizetype room, const QString &text, qsizetype mostEmoji)
 {
+    constexpr int roomOfEmoji = 4;
     qsizetype end = 0;
-    for (; end < text.size() && room > 0; ++end) room -= TextCut::beginsEmoji(text[end]) ? roomOfEmoji : 1;
+    for (; end < text.size() && room > 0 && mostEmoji >= 0; ++end) {
+        const bool isEmoji = TextCut::beginsEmoji(text[end]);
+        mostEmoji -= isEmoji;
+        room -= isEmoji ? roomOfEmoji : 1;
+    }
     return end;
 }
 
@@ -46,11 +51,12 @@ QString TextCut::abridged(const QString &text, qsizetype units)
 QString TextCut::forLines(const QString &text, int lines)
 {
     constexpr int lineful = 100;
-    const qsizetype end = endOf(lineful * qMin(lines, mostLines), text, 4);
+    constexpr qsizetype mostEmoji = 250; // as many as a comment can hold
+    const qsizetype end = endOf(lineful * qMin(lines, mostLines), text, mostEmoji);
     return end < text.size() ? abridged(text, end) : text;
 }
 
-QString TextCut::forField(const QString &text) { return left(text, endOf(longestShown, text, 4)); }
+QString TextCut::forField(const QString &text) { return left(text, endOf(longestShown, text, longestShown)); }
 
 bool TextCut::beginsEmoji(QChar unit)
 {

@@ -70,7 +70,6 @@ Item {
             font.pixelSize: 12
             wrapMode: Text.Wrap
             color: "white"
-            Component.onCompleted: forceLayout()
         }
     }
 }
