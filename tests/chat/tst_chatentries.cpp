@@ -85,6 +85,7 @@ class TestChatEntries : public NewsTest
 private Q_SLOTS:
     void registrationPreparesEachReaderOnce();
     void nextReaderGetsNothingOfTheFormer();
+    void nextLoginBringsWhatARefusedOneMissed();
     void anErrorTakesNothingAway_data();
     void anErrorTakesNothingAway();
     void agentIsNamedByWhatThereIs();
@@ -168,6 +169,21 @@ void TestChatEntries::nextReaderGetsNothingOfTheFormer()
                  6);
     QVERIFY(hasTopics(stand)); // asked after those were answered
     QVERIFY(isForgotten());
+}
+
+void TestChatEntries::nextLoginBringsWhatARefusedOneMissed()
+{
+    ReceivingStand stand;
+    const QString agent = platform::serviceAgentId(stand.platform.world());
+    for (const char *function : {"GetSceneUserInfo", "GetAllFromContact"})
+        stand.platform.fail(function, {platform::Failure::Status}, 1);
+    stand.logIn(agent);
+    stand.registers();
+    QVERIFY(hasTopics(stand)); // asked after those were
+    QVERIFY(!chatModel().isCustom() && chatModel().groupChatArry().isEmpty());
+    stand.logIn(agent);
+    stand.registers();
+    QTRY_VERIFY(chatModel().isCustom() && !chatModel().groupChatArry().isEmpty());
 }
 
 void TestChatEntries::anErrorTakesNothingAway_data()

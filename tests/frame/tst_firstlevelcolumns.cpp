@@ -10,12 +10,14 @@
 #include <core/files/FileManagement.h>
 #include <core/service/NetEngine.h>
 #include <frame/homes/ColumnHomeViewController.h>
+#include <kit/NotificationCenter.h>
 #include <kit/network/Reachability.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/storage/UserDefaults.h>
 #include <platform/Platform.h>
 #include <session/Endpoints.h>
 #include <session/FileUtil.h>
+#include <session/SessionNames.h>
 
 using platform::Failure;
 
@@ -120,7 +122,10 @@ void TestFirstLevelColumns::columnsOfAGroupStayWhenItsServiceIsIll()
     QCOMPARE(stand.columns->state(), FirstLevelColumns::State::Failed);
 
     stand.platform.heal();
-    stand.columns->ask();
+    NotificationCenter::instance().post(Notifications::loginIn); // by hand, after a refused one
+    QVERIFY(!stand.names().isEmpty());
+    QCOMPARE(stand.platform.requests(columnService).size(), 2);
+    NotificationCenter::instance().post(Notifications::loginIn);
     QVERIFY(!stand.names().isEmpty());
     QCOMPARE(stand.platform.requests(columnService).size(), 2);
 }

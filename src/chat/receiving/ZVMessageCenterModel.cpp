@@ -67,7 +67,10 @@ void ZVMessageCenterModel::start()
     NotificationCenter &center = NotificationCenter::instance();
     center.observe(Notifications::pushMessage, m_run.get(),
                    [this](const Notification &posted) { receiveMessage(posted); });
-    PresentUser::follow(m_run.get(), [this] { followUser(); });
+    PresentUser::followLogins(m_run.get(), [this](bool) {
+        followUser();
+        m_loginUserString.reset(); // what a refused login has missed is asked for again
+    });
     center.observe(Notifications::refreshUserInformation, m_run.get(),
                    [this](const Notification &) { getUserInfor(); });
     const auto afterLaunch = [this] {

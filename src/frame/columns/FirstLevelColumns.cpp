@@ -68,7 +68,7 @@ void FirstLevelColumns::observe()
         Toasts::hideHUD();
         ask();
     });
-    PresentUser::follow(this, [this] { followReader(); });
+    PresentUser::followLogins(this, [this](bool) { followReader(); });
 }
 
 int FirstLevelColumns::rowOf(const QString &partId) const
@@ -159,11 +159,12 @@ void FirstLevelColumns::newsCame(const QVariantMap &message)
     redraw();
 }
 
-// The points were the former reader's, and another reader may see other columns.
+// The points were the former reader's, and another reader may see other columns. So may the same one, when
+// his former login was refused.
 void FirstLevelColumns::followReader()
 {
     redraw();
-    if (UserControl::officialUserId() != m_reader) ask();
+    if (UserControl::officialUserId() != m_reader || m_state == State::Failed) ask();
 }
 
 void FirstLevelColumns::setState(State state)
