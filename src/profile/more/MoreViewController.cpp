@@ -48,7 +48,8 @@ TableRow MoreViewController::rowTo(const QString &title, const Maker &screen)
 TableRow MoreViewController::usersRowTo(const QString &title, const Maker &screen)
 {
     return TableRow::link(title, [this, screen] {
-        UserControl::hasCerUserLogin() ? navigationController()->push(screen()) : openAccount();
+        if (UserControl::needsLogin()) return AccountDoors::open().login(navigationController());
+        navigationController()->push(screen());
     });
 }
 
