@@ -54,7 +54,13 @@ QString LoginAndRegister::getBase64CodedHttpAuthenticationHeader() const
 
 bool LoginAndRegister::isRefused() const
 {
-    return isUserOfficialLogin() && m_refused == getBase64CodedHttpAuthenticationHeader();
+    return m_refused && isUserOfficialLogin() && m_refused == presentLogin();
+}
+
+// Another text after each login, and when the reader has changed his password here.
+QString LoginAndRegister::presentLogin() const
+{
+    return getBase64CodedHttpAuthenticationHeader() + u' ' + getUserInfo("PASSWORD");
 }
 
 QString LoginAndRegister::expiredWords() const

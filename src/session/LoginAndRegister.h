@@ -122,6 +122,7 @@ private:
     void relaunchOfficial(Done done);
     void refresh(Done done);
     void refreshOfficial(int timeout, Done done);
+    QString presentLogin() const;
     void refuse();
     void replaceCredential(const QByteArray &refused, std::function<void(const QByteArray &)> give);
     void networkReturned(const QString &host);
@@ -142,7 +143,7 @@ private:
     int m_startResult = notStartedYet;
     QString m_socketUID;
     QString m_officialLoginResult;
-    std::optional<QString> m_refused; // the credential that the platform did not renew
+    std::optional<QString> m_refused; // the presentLogin() that the platform did not renew
     int m_faceStyle = 0;
     bool m_customFace = false;
 

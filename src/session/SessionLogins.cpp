@@ -190,11 +190,11 @@ void LoginAndRegister::refreshOfficial(int timeout, Done done)
         return done(false);
     }
     const Login login{.account = account, .password = password, .anonymous = false, .timeout = timeout};
-    const QString former = getBase64CodedHttpAuthenticationHeader();
+    const QString former = presentLogin();
     send(login, [this, account, former, done](const LoginLibraryReply &reply, bool succeeded) {
         // Whoever logged out or changed the account in the meantime does not get the old session back.
         const bool isSameLogin = isUserOfficialLogin() && getUserInfo("USERNAME") == account;
-        if (isSameLogin && reply.isRefusal() && former == getBase64CodedHttpAuthenticationHeader()) refuse();
+        if (isSameLogin && reply.isRefusal() && former == presentLogin()) refuse();
         if (!succeeded || !isSameLogin) return done(false);
         m_officialLoginResult = reply.text;
         done(keep({{u"ApplicationContext"_s, reply.text}}));
@@ -203,7 +203,7 @@ void LoginAndRegister::refreshOfficial(int timeout, Done done)
 
 void LoginAndRegister::refuse()
 {
-    m_refused = getBase64CodedHttpAuthenticationHeader();
+    m_refused = presentLogin();
     Q_EMIT loginRefused();
 }
 

@@ -224,6 +224,10 @@ void TestSessionLogins::refusalConcernsTheFormerLoginAlone()
     QCOMPARE(refreshed(), false);
     QVERIFY(session()->isRefused());
     QCOMPARE(session()->expiredWords(), "登录已过期，请重新登录");
+    session()->refreshAuthenticationInfo();
+    FileUtil::changeUserInfo({{"PASSWORD", "changed"}}); // by the reader himself, on this phone
+    QVERIFY(stand.settles());
+    QVERIFY(!session()->isRefused());
 
     session()->refreshAuthenticationInfo();
     const LoginLibraryReply reply{200, newReply, QJsonDocument::fromJson(newReply.toUtf8()).object()};
