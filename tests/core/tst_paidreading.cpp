@@ -287,6 +287,7 @@ void TestPaidReading::callersGoTheirOwnWays()
         QVERIFY(kiosk.comesToPassword(bonds, way.caller));
         QCOMPARE(kiosk.confirm({"123456"}), "提示: 金币不足，请充值");
         QCOMPARE(kiosk.confirm(), way.recharge);
+        kiosk.navigation->popTo(kiosk.screen, false);
         kiosk->fail("MultiPayeeTrade", body(R"({"Code": 2})"), 1);
         QVERIFY(kiosk.comesToPassword(bonds, way.caller));
         QCOMPARE(kiosk.confirm({"123456"}), way.codeTwo);

@@ -69,6 +69,7 @@ private Q_SLOTS:
     void publisherReadsFree();
     void everyWayToAnItemAsks();
     void readerGoesOnFromAPushedArticle();
+    void silentTradeLocksNothing();
 };
 
 void TestPricedReading::readerPaysOnce()
@@ -182,6 +183,35 @@ void TestPricedReading::readerGoesOnFromAPushedArticle()
     QVERIFY(phone->holds("推荐阅读"));
     phone->swipe(200, 0);
     QVERIFY(phone->losesSight("article") && phone->sees("menu:首页"));
+}
+
+// The reader goes on meanwhile, and gets what was paid for wherever he is.
+void TestPricedReading::silentTradeLocksNothing()
+{
+    Reader phone;
+    QVERIFY(comeToEconomy(phone) && logInFor(phone, "news:" + payslip, "ye@example.com", "lanwan2"));
+    phone.platform.fail("MultiPayeeTrade", {platform::Failure::Late}, 1);
+    QVERIFY(scrollTo(phone, "news:" + payslip));
+    phone->turnWheel(-1); // brings the bars back
+    QVERIFY(phone->sees("menu") && phone->tap("news:" + payslip) && pay(phone, 5) &&
+            phone->sees("加载中..."));
+    QVERIFY(phone->tap("menu"));
+    phone->picture("priced-trade-drawer");
+    QVERIFY(phone->tap("closeDrawer") && phone->losesSight("closeDrawer"));
+    QVERIFY(phone->tap("menu:我的") && phone->sees("叶清欢") && phone->losesSight("加载中..."));
+    phone.platform.sendLateAnswers();
+    QVERIFY(showsBriefly("扣除成功") && PageReader(phone.operator->()).stands());
+    QVERIFY(phone.leave("article") && phone->sees("叶清欢"));
+    QVERIFY(phone.platform.console("gold ye@example.com").contains("has 149995 coins"));
+
+    // Nor is anything asked there that belongs to the list.
+    phone.platform.console("gold ye@example.com 1");
+    QVERIFY(phone->tap("menu:首页") && tapRow(phone, "news:" + bonds) && phone->sees(price(8)));
+    phone.platform.fail("MultiPayeeTrade", {platform::Failure::Late}, 1);
+    QVERIFY(phone->tap("确定") && typePassword(phone, "123456") && phone->sees("加载中..."));
+    QVERIFY(phone->tap("menu:我的") && phone->sees("叶清欢"));
+    phone.platform.sendLateAnswers();
+    QVERIFY(showsBriefly("金币不足，请充值") && !Alert::current());
 }
 
 NEWS_TEST(TestPricedReading)

@@ -221,7 +221,8 @@ void payAndAuthority::end()
 // Ends a check whose screen or user has gone.
 bool payAndAuthority::goesOn()
 {
-    const bool screenHasGone = m_open && !(m_screen && m_screen->navigationController());
+    const bool isBeforeReader = m_screen && m_screen->navigationController() && m_screen->hasAppeared();
+    const bool screenHasGone = m_open && !isBeforeReader;
     const bool userHasGone = !m_userId.isEmpty() && m_userId != UserControl::userId();
     if (screenHasGone || m_isCovered || userHasGone) abandon();
     return m_stage == Stage::Asking;
@@ -261,11 +262,10 @@ void payAndAuthority::ask(const QString &title, const QString &message, const QS
 
 void payAndAuthority::showSign(Sign sign)
 {
-    if (!m_sign)
-        m_sign = Hud::show({.text = u"加载中..."_s,
-                            .waiting = true,
-                            .canBeLeft = true,
-                            .holdsNothing = sign == Sign::HoldsNothing});
+    if (m_sign) return;
+    const bool holds = sign == Sign::HoldsScreen && m_screen;
+    m_sign = Hud::show({.text = u"加载中..."_s, .waiting = true, .canBeLeft = true, .holdsNothing = !holds},
+                       holds ? m_screen.get() : nullptr);
 }
 
 void payAndAuthority::hideSign()

@@ -85,7 +85,7 @@ private:
     // The last button confirms; any other ends the check.
     void ask(const QString &title, const QString &message, const QStringList &buttons,
              std::function<void(const Alert &)> confirmed, const QList<Alert::Field> &fields = {});
-    enum class Sign { HoldsNothing, HoldsTaps };
+    enum class Sign { HoldsNothing, HoldsScreen };
     void showSign(Sign sign = Sign::HoldsNothing);
     void hideSign();
 

@@ -85,7 +85,7 @@ void payAndAuthority::askNewPassword(const QString &title)
 void payAndAuthority::setPassword(const QString &password, const QString &again)
 {
     if (const QString flaw = flawOf(password, again); !flaw.isEmpty()) return askNewPassword(flaw);
-    showSign(Sign::HoldsTaps);
+    showSign(Sign::HoldsScreen);
     send(PaymentCalls::setTradePassword(m_userId, password), [this](const QJsonObject &reply) {
         hasCodeZero(reply) ? askPassword() : tell(u"提醒"_s, u"设置失败"_s);
     });
@@ -108,7 +108,7 @@ void payAndAuthority::payeWithDic(const QJsonObject &payee, const QString &passw
     if (payeeId.isEmpty()) return tradeRefused(std::nullopt);
     m_stage = Stage::Trading;
     hideSign();
-    showSign(Sign::HoldsTaps);
+    showSign(Sign::HoldsScreen);
     ReadingCalls::multiPayeeTrade({m_item.newsId, m_userId, payeeId, password, m_right.groupIds}, this,
                                   [this](const BSAPIResponse &response) { ext_payed(response); });
 }
@@ -132,7 +132,9 @@ void payAndAuthority::ext_payed(const BSAPIResponse &response)
 void payAndAuthority::tradeRefused(std::optional<qint64> code)
 {
     if (code != TooFewCoins) return tell(u"提醒"_s, refusalText(code, m_caller));
-    ask(u"提示"_s, u"金币不足，请充值"_s, cancelOrConfirm(), [this](const Alert &) { recharge(); });
+    const QString tooFew = u"金币不足，请充值"_s;
+    if (!goesOn()) return Toasts::displayHudError(tooFew);
+    ask(u"提示"_s, tooFew, cancelOrConfirm(), [this](const Alert &) { recharge(); });
 }
 
 void payAndAuthority::recharge()

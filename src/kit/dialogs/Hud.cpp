@@ -67,6 +67,7 @@ bool Hud::holdsTapAt(const QPointF &place) const
     if (!m_look.canBeLeft) return true;
     if (wayBack.contains(place) || (m_host && !isOnDisplay(m_host))) return false;
     if (!view) return true;
+    if (!view->isEnabled()) return false; // it has made room for a drawer
     const QPointF own = view->mapFromScene(place);
     const auto lies = [&](const ViewController *screen) {
         return !screen->isHidden() && screen->frame().contains(own);

@@ -72,7 +72,7 @@ public:
 Q_SIGNALS:
     void textChanged();
     void hidden();
-    // A finger has gone for the way back that the sign leaves free.
+    // A finger has gone for something that the sign leaves free: the way back, a tab, a menu.
     void left();
 
 private:
