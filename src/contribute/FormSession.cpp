@@ -107,11 +107,13 @@ FormSession::FormSession(WebPage *page, const QString &formAddress)
     : m_page(page), m_name(QUuid::createUuid().toString(QUuid::Id128))
 {
     const QUrl form(formAddress);
-    page->addStartScript(formScript.arg(form.adjusted(QUrl::RemoveFilename).toString(), m_name,
-                                        questionScheme, form.toString()));
+    const QString folder = form.adjusted(QUrl::RemoveFilename).toString();
+    page->addStartScript(formScript.arg(folder, m_name, questionScheme, form.toString()));
     connect(page, &WebPage::textWanted, this, [this] { m_isOwnForm = true; });
-    page->addRule(this, [this](const PageNavigation &navigation) {
-        if (navigation.mainFrame && PageText::isWeb(QUrl(navigation.address))) m_isOwnForm = false;
+    page->addRule(this, [this, folder](const PageNavigation &navigation) {
+        const bool isBeside = navigation.address.startsWith(folder); // and leads back to the form
+        if (navigation.mainFrame && PageText::isWeb(QUrl(navigation.address)) && !isBeside)
+            m_isOwnForm = false;
         if (!Address::hasScheme(questionScheme)(navigation)) return WebPage::Verdict::Undecided;
         ifFormIsShown([this] { lendSession(); });
         return WebPage::Verdict::Refuse;

@@ -26,6 +26,7 @@ private:
     // Of the script's function: only such a document has it, whatever address another puts on, and no page
     // can guess it.
     const QString m_name;
-    // The form that the app has loaded, and no page that has followed it: that one can put on its address.
+    // The form that the app has loaded, or a page beside it, and none from elsewhere since: that one can put
+    // on its address.
     bool m_isOwnForm = false;
 };

@@ -77,6 +77,15 @@ public:
         platform.expireSessions();
         return session()->getSessionId().toUtf8();
     }
+    // The session has expired, and is renewed for what the form sends.
+    bool sendsAfterItsSession()
+    {
+        const QByteArray given = session()->getSessionId().toUtf8();
+        platform.expireSessions();
+        page->page()->runScript("send.click()");
+        return Phone::waitFor([&] { return !platform.requests("SaveContribution").isEmpty(); }) &&
+               !platform.requests("SaveContribution").first().body.contains(given);
+    }
     // Another page takes the form's place: the answer to what that sends.
     void submitTo(const QString &address)
     {
@@ -154,6 +163,7 @@ private Q_SLOTS:
     void onlyTheFormsWriterLendsItHisSession();
     void whatTakesTheFormsPlaceIsLentNothing();
     void linksOpenInABrowserOfTheirOwn();
+    void theFormSendsAgainAfterAPageBesideIt();
     void aClosedFormSendsNothing();
     void fromTheBarItWaitsForAnOfficialLogin();
     void withoutTheFormThereIsAWayOut_data();
@@ -497,6 +507,24 @@ void TestContribution::linksOpenInABrowserOfTheirOwn()
         QVERIFY(stand.phone.sees("browser page") && stand.phone.tap("关闭"));
         QVERIFY(stand.phone.losesSight("browser page") && stand.becomes("title.value", "kept"));
     }
+    QVERIFY(stand.sendsAfterItsSession());
+}
+
+// The service found a fault in what was sent, and its page leads back.
+void TestContribution::theFormSendsAgainAfterAPageBesideIt()
+{
+    ContributionStand stand;
+    stand.platform.services().onOpen("news:/MApp/Refused", [](const platform::Call &) {
+        return platform::Reply::page("<a href='javascript:history.back()'>返回</a>");
+    });
+    QVERIFY(stand.logIn());
+    stand.show(ContributionLevel::FromList);
+    QVERIFY(stand.showsForm());
+    stand.submitTo("/MApp/Refused");
+    QVERIFY(stand.becomes("document.links.length && location.pathname", "/MApp/Refused"));
+    stand.page->page()->runScript("document.links[0].click()");
+    QVERIFY(stand.becomes("!!window.uploadPic", true));
+    QVERIFY(stand.sendsAfterItsSession());
 }
 
 void TestContribution::aClosedFormSendsNothing()
