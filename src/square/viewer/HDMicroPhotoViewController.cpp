@@ -17,7 +17,8 @@ QList<PagerPicture> pagesOf(const HDNoticeMain &notice)
         HDCommonCore::isBlankString(notice.photourl) ? notice.smphoto_url : notice.photourl;
     QList<PagerPicture> pages;
     if (!HDCommonCore::isBlankString(addresses))
-        for (const QString &address : addresses.split(u',')) pages.append({.address = address});
+        for (const QString &address : HDNoticeMain::addressesIn(addresses))
+            pages.append({.address = address});
     return pages;
 }
 

@@ -172,6 +172,10 @@ void TestPostLayout::photosStandInTheirGrid()
     QCOMPARE(feed(ten).photos.size(), 9);
     QCOMPARE(feed(ten).photoArea.frame.height(), 315);
     QCOMPARE(detail(ten).photoArea.frame.height(), 235);
+
+    Sample endless; // would bury all posts below it
+    endless.smphoto_url = QString(10'000, ',');
+    QVERIFY(feed(endless).height < 1'000);
 }
 
 void TestPostLayout::singlePhotoHasItsShapeOnceItIsStored()

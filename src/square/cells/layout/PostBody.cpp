@@ -68,7 +68,8 @@ double PostTypesetter::mediaTop() const
 QStringList PostTypesetter::thumbnails() const
 {
     const QString list = PostTexts::shown(m_post.smphoto_url);
-    return list.isEmpty() && HDCommonCore::isBlankString(m_post.photourl) ? QStringList() : list.split(u',');
+    return list.isEmpty() && HDCommonCore::isBlankString(m_post.photourl) ? QStringList()
+                                                                          : HDNoticeMain::addressesIn(list);
 }
 
 void PostTypesetter::setPhotos()

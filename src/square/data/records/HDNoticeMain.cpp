@@ -159,6 +159,12 @@ HDNoticeMain HDNoticeMain::HDNoticeMainWithHDCSquareMain(const HDCSquareMain &st
             .hotDatas = stored.hotDatas};
 }
 
+QStringList HDNoticeMain::addressesIn(const QString &photoList)
+{
+    constexpr qsizetype most = 30;
+    return photoList.split(u',').mid(0, most);
+}
+
 QString HDNoticeMain::strURLJSON(const QString &address)
 {
     return HDCommonCore::shown(address).replace(u"\\/"_s, u"/"_s);

@@ -70,7 +70,7 @@ struct HDNoticeMain
     HDOrgUserInfoShortDTO userinfo;
     QString userName, userIcon, content;
     QString sendtime;              // local time in HDCommonCore::postTimeFormat; empty when it has no reading
-    QString photourl, smphoto_url; // addresses with commas between them
+    QString photourl, smphoto_url; // addresses with commas between them: see `addressesIn`
     QString source;                // a number: see `kind`
     QString label, appId, appName, appDownloadUrl, iosPackage;
     QString hasMoreComment; // "1" or "0"
@@ -85,6 +85,9 @@ struct HDNoticeMain
 
     static HDNoticeMain HDNoticeMainWithDict(const QJsonObject &object);
     static HDNoticeMain HDNoticeMainWithHDCSquareMain(const HDCSquareMain &stored);
+    // The addresses of such a list. A post has nine photos at most: a list without an end would bury all
+    // posts below it.
+    static QStringList addressesIn(const QString &photoList);
     // An address of the shared link, with plain slashes; empty for a placeholder.
     static QString strURLJSON(const QString &address);
 
