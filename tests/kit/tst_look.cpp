@@ -96,7 +96,7 @@ void TestLook::hairlinesStayWhenTheirGroundIsPaintedAnew()
 void TestLook::labelLaysOutWhatItCanShow()
 {
     Phone phone;
-    constexpr qsizetype line = 110, screens = 2'600;
+    constexpr qsizetype line = 110, screens = 3'010;
     const auto labelled = [&](const QByteArray &form, const QString &words) {
         QQuickItem *label = show(phone, "PlainText { width: 300; " + form + " }");
         label->setProperty("text", words);

@@ -50,9 +50,8 @@ QString TextCut::abridged(const QString &text, qsizetype units)
 
 QString TextCut::forLines(const QString &text, int lines)
 {
-    constexpr int lineful = 100;
-    constexpr qsizetype mostEmoji = 250; // as many as a comment can hold
-    const qsizetype end = endOf(lineful * qMin(lines, mostLines), text, mostEmoji);
+    constexpr qsizetype lineful = 100, mostEmoji = 250; // as many as a comment can hold
+    const qsizetype end = endOf(qMin(lineful * lines, longestShown), text, mostEmoji);
     return end < text.size() ? abridged(text, end) : text;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QString>
+#include <climits>
 
 namespace TextCut {
 
@@ -14,10 +15,9 @@ QString characters(const QString &text, int count);
 constexpr qsizetype longestShown = 3'000; // UTF-16 units
 // A longer text is cut, behind an emoticon's code if the cut would fall into one, and ends with "...".
 QString abridged(const QString &text, qsizetype units = longestShown);
-// The same for a label or a comment: as much as so many lines can hold, and no more than a few screens.
-// Several of them are laid out together, so that emoji count more.
-constexpr int mostLines = 25;
-QString forLines(const QString &text, int lines = mostLines);
+// The same for a label or a comment, and no more than so many lines can hold. Several of them are laid out
+// together, so that emoji count more.
+QString forLines(const QString &text, int lines = INT_MAX);
 // As much of a text as a field takes at once.
 QString forField(const QString &text);
 
