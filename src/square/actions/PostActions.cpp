@@ -11,7 +11,6 @@
 #include <kit/device/OutsideApps.h>
 #include <kit/dialogs/Alert.h>
 #include <kit/screens/NavigationController.h>
-#include <kit/text/TextCut.h>
 #include <memory>
 #include <square/data/HDCommonCore.h>
 #include <square/data/HDUserDefault.h>
@@ -103,11 +102,9 @@ void PostActions::popKeyBoard(const HDNoticeMain &post)
     const QString key = PostService::keptTextKey(post.noticeid);
     const auto kept = std::make_shared<KeptText>();
     m_keyboard = new HDEmoticonsKeyboard([this](const QString &text) { clickSendButton(text); }, m_barHeight);
-    // Former versions let the field take a whole book, which it would lay out at each opening.
-    const QString begun = TextCut::forField(kept->take(key));
-    m_keyboard->setText(begun);
+    m_keyboard->setText(kept->take(key));
     connect(m_keyboard, &HDEmoticonsKeyboard::closed, m_keyboard,
-            [kept, key, begun](const QString &unsentText) {
+            [kept, key, begun = m_keyboard->text()](const QString &unsentText) {
                 if (unsentText != begun) kept->keep(key, unsentText);
                 kept->release();
             });
