@@ -48,7 +48,7 @@ SquareMessage SquareMessage::asListed() const
     if (!body[u"Content"].isObject()) return *this;
     QJsonObject content = body[u"Content"].toObject();
     for (QJsonValueRef value : content)
-        if (value.isNull() || value.isString()) value = TextCut::abridged(value.toString(u""_s));
+        if (value.isNull() || value.isString()) value = TextCut::forLines(value.toString(u""_s));
     SquareMessage message = *this;
     message.body.insert(u"Content", content);
     return message;
