@@ -198,7 +198,8 @@ void TestPricedReading::silentTradeLocksNothing()
     QVERIFY(phone->tap("menu"));
     phone->picture("priced-trade-drawer");
     QVERIFY(phone->tap("closeDrawer") && phone->losesSight("closeDrawer"));
-    QVERIFY(phone->tap("menu:我的") && phone->sees("叶清欢") && phone->losesSight("加载中..."));
+    for (const char *place : {"menu:更多", "menu:我的"})
+        QVERIFY(phone->tap(place) && phone->losesSight("加载中..."));
     phone.platform.sendLateAnswers();
     QVERIFY(showsBriefly("扣除成功") && PageReader(phone.operator->()).stands());
     QVERIFY(phone.leave("article") && phone->sees("叶清欢"));

@@ -26,7 +26,7 @@ Hud::Hud(const HudLook &look, ViewController *host) : m_look(look), m_host(host)
 Hud *Hud::show(const HudLook &look, ViewController *host)
 {
     auto *hud = new Hud(look, host);
-    if (host) connect(host, &QObject::destroyed, hud, &Hud::hide);
+    if (host) hud->follow(host);
     if (HudList *list = keyList()) {
         makeRoomFor(*hud, *list);
         list->append(hud);
@@ -60,12 +60,29 @@ QStringList Hud::texts()
 
 ViewController *Hud::host() const { return m_host; }
 
+// Queued, for a screen gets its place just after it is laid.
+void Hud::follow(const ViewController *host)
+{
+    connect(host, &QObject::destroyed, this, &Hud::hide);
+    connect(host, &ViewController::appearedChanged, this, &Hud::inSightChanged);
+    if (!PhoneWindow::key()) return;
+    const ScreenList *overlays = PhoneWindow::key()->overlayList();
+    connect(overlays, &ScreenList::rowsInserted, this, &Hud::inSightChanged, Qt::QueuedConnection);
+    connect(overlays, &ScreenList::rowsRemoved, this, &Hud::inSightChanged, Qt::QueuedConnection);
+}
+
+// A message is also read over a panel that covers its screen.
+bool Hud::isInSight() const
+{
+    return !m_host || (m_look.waiting ? isOnDisplay(m_host) : m_host->hasAppeared());
+}
+
 bool Hud::holdsTapAt(const QPointF &place) const
 {
     constexpr QRectF wayBack(0, 0, 50, 64);
     const QQuickItem *view = m_host ? m_host->existingItem() : nullptr;
     if (!m_look.canBeLeft) return true;
-    if (wayBack.contains(place) || (m_host && !isOnDisplay(m_host))) return false;
+    if (wayBack.contains(place) || !isInSight()) return false;
     if (!view) return true;
     if (!view->isEnabled()) return false; // it has made room for a drawer
     const QPointF own = view->mapFromScene(place);

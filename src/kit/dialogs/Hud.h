@@ -41,7 +41,7 @@ class Hud : public QObject
     Q_PROPERTY(QSize minimumSize READ minimumSize CONSTANT)
     Q_PROPERTY(int lifetime READ lifetime CONSTANT)
     Q_PROPERTY(QString view READ view CONSTANT)
-    Q_PROPERTY(ViewController *host READ host CONSTANT)
+    Q_PROPERTY(bool inSight READ isInSight NOTIFY inSightChanged)
 public:
     // Over the key window when no host is given. Without a key window nobody sees it.
     static Hud *show(const HudLook &look, ViewController *host = nullptr);
@@ -68,9 +68,12 @@ public:
     int lifetime() const { return m_look.lifetime; }
     QString view() const { return m_look.view; }
     ViewController *host() const;
+    // Its screen is before the reader.
+    bool isInSight() const;
 
 Q_SIGNALS:
     void textChanged();
+    void inSightChanged();
     void hidden();
     // A finger has gone for something that the sign leaves free: the way back, a tab, a menu.
     void left();
@@ -78,6 +81,7 @@ Q_SIGNALS:
 private:
     friend class HudList;
     Hud(const HudLook &look, ViewController *host);
+    void follow(const ViewController *host);
 
     HudLook m_look;
     QPointer<ViewController> m_host;

@@ -15,7 +15,7 @@ Item {
             required property Hud hud
 
             anchors.fill: parent
-            visible: !hud.host || hud.host.appeared
+            visible: hud.inSight
             Component.onCompleted: setSource("qrc:/qml/" + (hud.view || "News/Kit/HudBox.qml"), { hud })
         }
     }

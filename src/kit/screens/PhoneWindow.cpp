@@ -75,7 +75,7 @@ void PhoneWindow::letGo(ViewController *screen)
 bool PhoneWindow::isHeldAt(const QPointF &place) const
 {
     return std::ranges::any_of(m_huds.huds(), [&](const Hud *hud) {
-        return hud->isHolding() && (!hud->host() || hud->host()->hasAppeared()) && hud->holdsTapAt(place);
+        return hud->isHolding() && hud->isInSight() && hud->holdsTapAt(place);
     });
 }
 
