@@ -193,6 +193,7 @@ private Q_SLOTS:
     void whoeverGoesOnIsAskedNothing();
     void readerPaysForWhatWasConfirmed();
     void tradeUnderWayIsCarriedThrough();
+    void nextReaderGetsNothingThatWasPaidFor();
     void priceIsNotAskedOverAnotherArticle();
     void withoutNetworkEveryButtonSaysSo();
 };
@@ -492,6 +493,21 @@ void TestPaidReading::tradeUnderWayIsCarriedThrough()
     QCOMPARE(kiosk.confirm(), password);
     QCOMPARE(kiosk.confirm({"123456"}), "article over the window: 要闻");
     QCOMPARE(kiosk.spent(), 8 + 6 + 5);
+}
+
+void TestPaidReading::nextReaderGetsNothingThatWasPaidFor()
+{
+    Kiosk kiosk;
+    const QString ferries = "造船厂";
+    kiosk->fail("MultiPayeeTrade", {Failure::Late}, 1);
+    QVERIFY(kiosk.comesToPassword(ferries, ReadingCallers::recommendedSets));
+    kiosk->forgetRequests();
+    kiosk.press("确定", {"123456"});
+    QVERIFY(Phone::waitFor([&] { return !kiosk->requests("MultiPayeeTrade").isEmpty(); }));
+    QVERIFY(kiosk.logIn("ashu", "lanwan3"));
+    kiosk->sendLateAnswers();
+    QVERIFY(Phone::waitFor([] { return Hud::texts().isEmpty(); }));
+    QVERIFY(kiosk.events.isEmpty() && !ReadMarks::has(kiosk.news(ferries)));
 }
 
 void TestPaidReading::priceIsNotAskedOverAnotherArticle()

@@ -16,8 +16,8 @@ struct LibraryCall;
 
 // The check before an item opens: free, bought, to be paid for, or not for this reader. Each check keeps its
 // own item, terms and user, and owns itself. A newer check of the same screen, a reader who goes on
-// elsewhere, a navigation laid over the window or a change of the user ends it; once its trade is sent,
-// nothing does.
+// elsewhere, a navigation laid over the window or a change of the user ends it; once its trade is sent, only
+// the last does.
 //
 //     const auto open = [this](const News &item, bool) { show(item); };
 //     payAndAuthority::check(item, ReadingCallers::search, this, open);

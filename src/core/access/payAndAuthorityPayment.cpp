@@ -5,6 +5,7 @@
 
 #include <core/doors/CoinDoors.h>
 #include <core/state/Notifications.h>
+#include <core/state/UserControl.h>
 #include <core/widgets/notices/Toasts.h>
 #include <kit/device/Device.h>
 #include <kit/screens/NavigationController.h>
@@ -116,6 +117,7 @@ void payAndAuthority::payeWithDic(const QJsonObject &payee, const QString &passw
 void payAndAuthority::ext_payed(const BSAPIResponse &response)
 {
     m_stage = Stage::Asking;
+    if (m_userId != UserControl::userId()) return end(); // the next reader has not paid
     const LibraryReply reply{int(response.resStatusCode), response.dataResponse};
     if (reply.status == sessionExpired) {
         const QString why = session()->expiredWords();
