@@ -3,6 +3,7 @@
 
 #include <coins/cashout/AuthenticationViewController.h>
 #include <coins/recharge/CashViewController.h>
+#include <core/doors/AccountDoors.h>
 
 namespace {
 
@@ -55,6 +56,7 @@ private Q_SLOTS:
     void coinsAreBought();
     void newsScreensHaveAPageOfTheirOwn();
     void failedPageOffersAnotherTry();
+    void refusedReaderGetsTheLogin();
     void certificationOpensOverTheWindow();
 };
 
@@ -124,6 +126,26 @@ void TestCoinRecharge::failedPageOffersAnotherTry()
         phone.platform.heal();
         QVERIFY(phone->tap("load failure") && phone.shows("/alipay/chargingoptions") && phone.leaves());
     }
+}
+
+void TestCoinRecharge::refusedReaderGetsTheLogin()
+{
+    RechargeStand phone;
+    const std::function<WebScreen *()> pages[] = {[] { return new CashViewController({}); },
+                                                  [] { return new CashMViewController; }};
+    int logins = 0;
+    AccountDoors::open().login = [&](ViewController *) { ++logins; };
+    for (const auto &make : pages) {
+        QVERIFY(phone.logIn());
+        phone.platform.fail("login", {platform::Failure::RefusalWithMessage});
+        phone.platform.expireSessions();
+        phone.open(make());
+        QVERIFY(Phone::waitFor([&] { return !phone.screen; }));
+        QCOMPARE(Hud::texts(), {"登录已过期，请重新登录"});
+        Hud::hideAll();
+        phone.platform.heal();
+    }
+    QCOMPARE(logins, 2);
 }
 
 void TestCoinRecharge::certificationOpensOverTheWindow()

@@ -3,8 +3,11 @@
 #include "../GMFileUtil.h"
 #include "../GoldModuleCommHelp.h"
 
+#include <core/doors/AccountDoors.h>
 #include <core/shopping/ShopAddresses.h>
 #include <core/state/Notifications.h>
+#include <core/widgets/notices/Toasts.h>
+#include <session/LoginAndRegister.h>
 
 namespace {
 
@@ -31,7 +34,20 @@ AddressTest isResultPage()
 
 } // namespace
 
-RechargeScreen::RechargeScreen(const QString &title) : WebScreen(title), m_user([this] { leave(false); }) {}
+RechargeScreen::RechargeScreen(const QString &title) : WebScreen(title), m_user([this] { leave(false); })
+{
+    connect(page(), &WebPage::loadEnded, this, [this](const LoadEnd &end) {
+        if (end.succeeded() && isOptionsPage()(end.address) && session()->isRefused()) askToLogIn();
+    });
+}
+
+// The platform sells nothing to a refused reader, and its page does not say why.
+void RechargeScreen::askToLogIn()
+{
+    close();
+    Toasts::displayHudError(session()->expiredWords());
+    AccountDoors::open().login(nullptr);
+}
 
 void RechargeScreen::viewDidLoad()
 {

@@ -18,6 +18,8 @@ protected:
     void viewDidLoad() override;
 
 private:
+    void askToLogIn();
+
     PresentUser m_user;
     PaymentUnderWay m_isAtMoney{this};
 };
