@@ -15,7 +15,8 @@ struct PagedList
 {
     QLatin1StringView method, cursorKey;
     bool clearsWithoutData;
-    int refreshes = 0; // that were stored since the start of the app
+    int lastRefresh = 0;   // that was asked for, counted from the start of the app
+    int storedRefresh = 0; // the latest that has come
 };
 
 PagedList &listOf(SquareMode mode)
@@ -60,11 +61,14 @@ void FeedPages::load(SquareMode mode, Page page, QObject *context, std::function
     const auto end = [waiting = QPointer(context), ended](bool answered) {
         if (waiting) ended(answered);
     };
-    const auto complete = [mode, page, &list, refreshes = list.refreshes, end](const QJsonValue &reply) {
-        // Such a page would move the cursor past posts that were never shown.
-        const bool isOvertaken = page == Older && list.refreshes != refreshes;
-        if (!isOvertaken) storePage(mode, reply.toObject());
-        if (page == Newest) ++list.refreshes;
+    const int refresh = page == Newest ? ++list.lastRefresh : list.storedRefresh;
+    const auto complete = [mode, refresh, &list, end](const QJsonValue &reply) {
+        // What a later refresh has overtaken would take new posts away, or move the cursor past posts that
+        // were never shown.
+        if (refresh >= list.storedRefresh) {
+            list.storedRefresh = refresh;
+            storePage(mode, reply.toObject());
+        }
         end(true);
     };
     HDHttpRequest::requestWithURL(SquareAddress::query(list.method), body, &postStore(), complete,

@@ -259,21 +259,25 @@ private Q_SLOTS:
         QCOMPARE(stand.shown(), QStringList{"other"});
     }
 
-    void overtakenOlderPageIsDropped()
+    void overtakenPageIsDropped()
     {
-        FeedStand stand;
-        QVERIFY(stand.opensWith({postObject("a")}));
-        stand.holdsRequests = true;
-        stand.feed->refresh()->startUpLoading();
-        stand.feed->refresh()->startReloading();
-        stand.offer(ofForum, {postObject("new")}, true, "after new");
-        stand.release(1);
-        QVERIFY(stand.phone.sees("text of new"));
-        stand.offer(ofForum, {postObject("old", 9)}, false, "after old");
-        stand.release();
-        QTRY_VERIFY(postStore().children().isEmpty());
-        QCOMPARE(stand.listed(SquareMode::Forum), QStringList{"new"});
-        QCOMPARE(UserDefaults::standard().text("HDPrivatePacketData"), "after new");
+        for (const auto ask : {&RefreshList::startUpLoading, &RefreshList::startReloading}) {
+            FeedStand stand;
+            QVERIFY(stand.opensWith({postObject("a")}));
+            stand.holdsRequests = true;
+            (stand.feed->refresh()->*ask)();
+            stand.navigation->push(new ViewController, false); // who leaves no longer waits for it
+            stand.navigation->pop(false);
+            stand.feed->refresh()->startReloading();
+            stand.offer(ofForum, {postObject("new")}, true, "after new");
+            stand.release(1);
+            QVERIFY(stand.phone.sees("text of new"));
+            stand.offer(ofForum, {postObject("old", 9)}, true, "after old");
+            stand.release();
+            QTRY_VERIFY(postStore().children().isEmpty());
+            QCOMPARE(stand.listed(SquareMode::Forum), QStringList{"new"});
+            QCOMPARE(UserDefaults::standard().text("HDPrivatePacketData"), "after new");
+        }
     }
 
     void halfTypedCommentStaysWithItsPost()
