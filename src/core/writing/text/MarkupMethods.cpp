@@ -26,9 +26,11 @@ QStringList MarkupMethods::addHttpArr(const QString &text)
     return text.contains(u"://") ? linksLike(uR"((https?|ftp|file)+://[^\s]*)"_s, text) : QStringList();
 }
 
+// Without a bound, each number in an endless run of ones would be looked for through all of it.
 QStringList MarkupMethods::addPhoneNumArr(const QString &text)
 {
-    return linksLike(uR"(\d{3}-\d{8}|\d{3}-\d{7}|\d{4}-\d{8}|\d{4}-\d{7}|1+[358]+\d{9}|\d{8}|\d{7})"_s, text);
+    return linksLike(uR"(\d{3}-\d{8}|\d{3}-\d{7}|\d{4}-\d{8}|\d{4}-\d{7}|1{1,40}+[358]+\d{9}|\d{8}|\d{7})"_s,
+                     text);
 }
 
 QStringList MarkupMethods::addEmailArr(const QString &text)
