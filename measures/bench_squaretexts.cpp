@@ -1,5 +1,5 @@
-// Whether strangers' endless texts hold the square: three comments of 2 MB and a post of 7 MB, when they
-// arrive, at the next start, and on the pages that show them.
+// Whether strangers' endless texts hold the square: three comments of 2 MB, a post of 7 MB and fifty
+// full comments, when they arrive, at the next start, and on the pages that show them.
 #include "Holds.h"
 #include "Measure.h"
 
@@ -43,6 +43,20 @@ QJsonArray newPosts(const QString &longComment, const QString &longText)
     QJsonArray page{post(0, longText, longComment)};
     while (page.size() < posts)
         page += post(int(page.size()), u"早"_s, page.size() < longComments ? longComment : u"早"_s);
+    return page;
+}
+
+// The newest has fifty comments, each as long as its field takes them.
+QJsonArray manyComments(const QString &piece)
+{
+    constexpr int comments = 50;
+    constexpr qsizetype longestComment = 140;
+    QJsonArray page = newPosts(u"早"_s, u"早"_s);
+    QJsonObject newest = post(0, u"早"_s, piece.repeated(longestComment / piece.size()));
+    QJsonArray all = newest[u"Comment"].toArray();
+    while (all.size() < comments) all += all[0];
+    newest[u"Comment"] = all;
+    page[0] = newest;
     return page;
 }
 
@@ -110,6 +124,7 @@ int main(int argc, char **argv)
     for (const QString &piece : {u"好"_s, u"[express_1]"_s, u"😀"_s, u"http://a.example/ "_s}) {
         visit(newPosts(endless(piece, 2'000'000), u"早"_s));
         visit(newPosts(u"早"_s, endless(piece, 7'000'000)));
+        visit(manyComments(piece));
     }
     const bool kept[] = {
         Measure::keeps("square, endless texts arrive: longest hold, in frames", arrival, quarterOfASecond),
