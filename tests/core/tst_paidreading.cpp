@@ -396,6 +396,8 @@ void TestPaidReading::expiredSessionAsksForASecondTapOnlyToPay()
     kiosk->fail("MultiPayeeTrade", {Failure::Status, 401}, 1);
     QVERIFY(kiosk.comesToPassword(payslip));
     QCOMPARE(kiosk.confirm({"123456"}), password + ": 登录已过期，请重新登录");
+    kiosk.press("取消");
+    QCOMPARE(kiosk.tap(payslip), "login");
     QVERIFY(kiosk.logIn("ye@example.com", "lanwan2"));
 
     // Whoever has left meanwhile is told, but not asked for the password of another screen.

@@ -98,7 +98,7 @@ void payAndAuthority::precheck()
 {
     if (m_terms.isFree()) return open();
     if (!APIRequest::isReachable()) return sayOffline();
-    if (UserControl::hasCerUserLogin()) return askOwner();
+    if (!UserControl::needsLogin()) return askOwner();
     end();
     if (m_caller.login == ReadingCaller::Login::ThroughPager)
         NotificationCenter::instance().post(Notifications::loginWanted);
