@@ -69,6 +69,7 @@ void ShopBridge::act(ShopRow row, const PageNavigation &navigation)
     case ShopRow::Coins:
         return m_payments.payWithCoins(navigation.address);
     case ShopRow::Recharge:
+        if (session()->isRefused()) return Toasts::displayHudError(session()->expiredWords());
         return m_screen->load([this] {
             return PageRequest{.address = addresses().recharge(UserControl::userId()),
                                .withCredential = true};

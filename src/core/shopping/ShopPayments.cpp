@@ -58,7 +58,7 @@ void ShopPayments::payOnDelivery(const QString &address)
                          {values.value(u"data"_s), m_user->id(), values.value(u"appid"_s)});
     const LibraryCall update{m_manner.addresses.orderUpdate(), body};
     update.send(this, [this, chain = m_chain](const LibraryReply &reply) {
-        if (chain == m_chain) endChain();
+        if (chain == m_chain) reply.status == sessionExpired ? giveUp(session()->expiredWords()) : endChain();
         if (reply.message() == u"Success") Q_EMIT orderedOnDelivery();
     });
 }

@@ -261,6 +261,10 @@ void TestOrderScreen::paymentThatCannotStartSaysWhy()
         counter.platform.fail(service, {Failure::Status, 401}, 2); // also with a renewed session
         QVERIFY(isRefused("jinbi&data=%7B%7D", "登录已过期，请再试一次"));
     }
+    counter.platform.fail("login", {Failure::RefusalWithMessage});
+    counter.platform.expireSessions();
+    for (const char *command : {"huodaofukuan&data=1&appid=2", "zenvorzfb&data=%7B%7D", "chongzhi"})
+        QVERIFY(isRefused(command, "登录已过期，请重新登录"));
     QVERIFY(counter.payments.isEmpty());
 }
 
