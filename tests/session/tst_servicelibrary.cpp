@@ -29,6 +29,7 @@ private Q_SLOTS:
     void addressesStandInTheEnvironment();
     void credentialGoesToTheListsHostsOnly();
     void anExpiredSessionIsRenewedWhoeverAsks();
+    void aPaymentIsSentOnceWhateverBecomesOfTheLogin();
     void statusDecidesWhatCounts();
     void onlyACodeThatIsThereIsZero();
 };
@@ -107,6 +108,32 @@ void TestServiceLibrary::anExpiredSessionIsRenewedWhoeverAsks()
     stand.platform.fail("login", {Failure::Refusal});
     stand.platform.expireSessions();
     QCOMPARE(replyTo(call).status, 401);
+}
+
+void TestServiceLibrary::aPaymentIsSentOnceWhateverBecomesOfTheLogin()
+{
+    SessionStand stand;
+    QVERIFY(stand.launch());
+    const LibraryCall payment{
+        .address = Endpoints::base("news") + "/GetNoPlayedGames", .body = "{}", .once = true};
+    for (const bool userChanges : {false, true}) {
+        stand.platform.fail("login", {Failure::Late}, 1);
+        stand.platform.expireSessions();
+        stand.platform.forgetRequests();
+        QObject stays;
+        auto leaves = std::make_unique<QObject>();
+        QList<int> answers;
+        for (QObject *screen : {&stays, leaves.get()})
+            payment.send(screen, [&](const LibraryReply &reply) { answers += reply.status; });
+        const auto payments = [&] { return stand.platform.requests("GetNoPlayedGames").size(); };
+        QTRY_VERIFY(payments() == 2 && stand.platform.requests("login").size() == 1);
+        leaves.reset();
+        if (userChanges) HttpClient::instance().userHasChanged();
+        QVERIFY(answers.isEmpty());
+        stand.platform.sendLateAnswers();
+        QTRY_COMPARE(answers, QList<int>{401});
+        QCOMPARE(payments(), 2);
+    }
 }
 
 void TestServiceLibrary::statusDecidesWhatCounts()
