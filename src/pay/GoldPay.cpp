@@ -24,8 +24,6 @@
 
 namespace {
 
-constexpr int sessionExpired = 401; // and could not be renewed
-
 void sayWhyNot(const QString &reason)
 {
     Alert::show({}, reason.isEmpty() ? u"请求失败，请稍后再试"_s : reason, {u"确定"_s});
@@ -69,7 +67,7 @@ void GoldPay::ask(const SharedPayment &payment, const LibraryCall &call, Answer 
         const HeldSign sign = std::move(payment->waitingSign); // gives way to the next one, if there is one
         const bool isAwaited = payment->isHostInFront() && isOnDisplay(payment->asker());
         if (!payment->goesOn() || payment->isPop() || !isAwaited) return;
-        reply.status == sessionExpired ? sayWhyNot(session()->expiredWords()) : answer(reply);
+        reply.isExpired() ? sayWhyNot(session()->expiredWords()) : answer(reply);
     };
     // When the host goes, the question goes, and with it the payment.
     call.send(payment->navigation()->top(), answered);

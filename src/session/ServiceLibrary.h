@@ -41,6 +41,8 @@ inline constexpr ServiceLibrary all[]{login, advertising, coins, payment, intere
 struct LibraryReply
 {
     bool arrived() const { return !bytes.isEmpty(); }
+    // The session has expired, and could not be renewed for this call: nothing was done.
+    bool isExpired() const { return status == 401; }
     QString text() const { return QString::fromUtf8(bytes); }
     // An object or a list; undefined for anything else.
     QJsonValue json() const;

@@ -46,10 +46,10 @@ void EntePasswordViewController::setSending(bool isSending)
 
 void EntePasswordViewController::answered(const LibraryReply &reply)
 {
-    constexpr int refusedWithReason = 1, sessionExpired = 401;
+    constexpr int refusedWithReason = 1;
     if (!navigationController()) return; // its user has left
     // Nothing was done, and the next tap finds a new session.
-    if (reply.status == sessionExpired) return say(session()->expiredWords());
+    if (reply.isExpired()) return say(session()->expiredWords());
     if (reply.code() == refusedWithReason)
         return say(reply.message().isEmpty() ? u"提现失败"_s : reply.message());
     using enum WDResultViewController::Outcome;

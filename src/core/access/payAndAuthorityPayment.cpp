@@ -15,7 +15,6 @@
 namespace {
 
 constexpr int shortestPassword = 6;
-constexpr int sessionExpired = 401; // nothing was done
 enum TradeCode {
     Paid = 0,
     TooFewCoins = 1,
@@ -119,7 +118,7 @@ void payAndAuthority::ext_payed(const BSAPIResponse &response)
     m_stage = Stage::Asking;
     if (m_userId != UserControl::userId()) return end(); // the next reader has not paid
     const LibraryReply reply{int(response.resStatusCode), response.dataResponse};
-    if (reply.status == sessionExpired) {
+    if (reply.isExpired()) {
         const QString why = session()->expiredWords();
         return goesOn() ? askPassword(why) : Toasts::displayHudError(why);
     }

@@ -20,8 +20,6 @@
 
 namespace {
 
-constexpr int sessionExpired = 401; // and could not be renewed
-
 QString systemIsBusy() { return u"系统繁忙,请稍后再试"_s; }
 
 } // namespace
@@ -58,7 +56,7 @@ void ShopPayments::payOnDelivery(const QString &address)
                          {values.value(u"data"_s), m_user->id(), values.value(u"appid"_s)});
     const LibraryCall update{m_manner.addresses.orderUpdate(), body};
     update.send(this, [this, chain = m_chain](const LibraryReply &reply) {
-        if (chain == m_chain) reply.status == sessionExpired ? giveUp(session()->expiredWords()) : endChain();
+        if (chain == m_chain) reply.isExpired() ? giveUp(session()->expiredWords()) : endChain();
         if (reply.message() == u"Success") Q_EMIT orderedOnDelivery();
     });
 }
@@ -156,7 +154,7 @@ void ShopPayments::send(const LibraryCall &call, std::function<void(const Librar
 {
     call.send(this, [this, chain = m_chain, then = std::move(then)](const LibraryReply &reply) {
         if (!goesOn(chain)) return;
-        reply.status == sessionExpired ? giveUp(session()->expiredWords()) : then(reply);
+        reply.isExpired() ? giveUp(session()->expiredWords()) : then(reply);
     });
 }
 

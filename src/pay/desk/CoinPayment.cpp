@@ -37,7 +37,6 @@ CoinPayment::Result CoinPayment::result(const LibraryReply &trade, bool isPaid, 
 
 void CoinPayment::send(ViewController *screen, std::function<void(const Result &)> answer) const
 {
-    constexpr int sessionExpired = 401;
     const auto conclude = [trade = *this, screen = QPointer(screen), answer](const Result &end) {
         screen ? answer(end) : trade.payment->tellHost();
     };
@@ -49,7 +48,7 @@ void CoinPayment::send(ViewController *screen, std::function<void(const Result &
     call.send(receiver, [=, trade = *this](const LibraryReply &reply) {
         if (!receiver->goesOn()) return;
         const std::optional<qint64> code = reply.code();
-        if (reply.status == sessionExpired) return letConfirmAgain(session()->expiredWords());
+        if (reply.isExpired()) return letConfirmAgain(session()->expiredWords());
         if (!code) return letConfirmAgain(requestFailed());
         if (*code != 0) return conclude(trade.result(reply, false, reply.message()));
         const LibraryCall update = trade.orderUpdate();
