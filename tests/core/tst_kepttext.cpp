@@ -2,6 +2,7 @@
 
 #include <core/writing/KeptText.h>
 #include <kit/storage/UserDefaults.h>
+#include <kit/text/TextCut.h>
 
 class TestKeptText : public NewsTest
 {
@@ -34,6 +35,20 @@ private Q_SLOTS:
         arrives.drop();
         fails.release();
         QCOMPARE(KeptText().take("twice"), "同感");
+    }
+
+    void longTextStaysWholeUntilItIsChanged()
+    {
+        const QString book = QString(5'000, u'书');
+        KeptText().keep("book", book);
+        KeptText field;
+        const QString shown = TextCut::forField(field.take("book"));
+        field.keep("book", shown);
+        field.release();
+        QCOMPARE(field.take("book"), book);
+        field.keep("book", shown + "改");
+        field.release();
+        QCOMPARE(field.take("book"), shown + "改");
     }
 };
 

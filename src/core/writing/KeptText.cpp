@@ -3,6 +3,7 @@
 #include <core/state/UserControl.h>
 #include <kit/Log.h>
 #include <kit/storage/UserDefaults.h>
+#include <kit/text/TextCut.h>
 #include <utility>
 
 namespace {
@@ -59,6 +60,9 @@ QString KeptText::take(const QString &key)
 void KeptText::keep(const QString &key, const QString &text)
 {
     if (text.trimmed().isEmpty()) return drop();
+    const QString held = m_texts.join(u'\n');
+    const bool isItsBeginning = held.size() > text.size() && TextCut::forField(held) == text;
+    if (isItsBeginning && key == m_key) return;
     if (const QStringList kept = keptUnder(key); !kept.contains(text))
         storeUnder(key, kept + QStringList(text));
     const QString formerKey = std::exchange(m_key, key);

@@ -19,7 +19,8 @@ public:
     // Holds what waits under this key, and gives it; a second text stands below the first. What was held
     // before waits again.
     QString take(const QString &key);
-    // Writes the text down in place of what was held, and holds it. A blank one is not worth keeping.
+    // Writes the text down in place of what was held, and holds it. A blank one is not worth keeping. A very
+    // long text, of which a field shows the beginning, stays whole while that is unchanged.
     void keep(const QString &key, const QString &text);
     // What is held has arrived, or the writer has thrown it away.
     void drop();

@@ -103,11 +103,10 @@ void PostActions::popKeyBoard(const HDNoticeMain &post)
     const auto kept = std::make_shared<KeptText>();
     m_keyboard = new HDEmoticonsKeyboard([this](const QString &text) { clickSendButton(text); }, m_barHeight);
     m_keyboard->setText(kept->take(key));
-    connect(m_keyboard, &HDEmoticonsKeyboard::closed, m_keyboard,
-            [kept, key, begun = m_keyboard->text()](const QString &unsentText) {
-                if (unsentText != begun) kept->keep(key, unsentText);
-                kept->release();
-            });
+    connect(m_keyboard, &HDEmoticonsKeyboard::closed, m_keyboard, [kept, key](const QString &unsentText) {
+        kept->keep(key, unsentText);
+        kept->release();
+    });
     screen()->addChild(m_keyboard);
 }
 
