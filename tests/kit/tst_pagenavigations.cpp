@@ -67,6 +67,12 @@ struct Sites
     {
         return outcome([&] { page.runScript(script); }).succeeded();
     }
+    // Whoever has not pressed a page does not come back to it.
+    bool press()
+    {
+        ask(page, "onclick = () => window.pressed = true");
+        return places.tap(page, "f", [&] { return ask(page, "window.pressed").toBool(); });
+    }
     // Who wants an address with this ending after the action: "page home via abroad".
     QString asker(const QString &ending, const std::function<void()> &action)
     {
@@ -466,9 +472,9 @@ void TestPageNavigations::wayBackFromAPageWithHeadersIsAStep()
     QVERIFY(sites.open(sites.home("start")));
     QVERIFY(sites.open(sites.abroad("start")));
     QVERIFY(sites.follow("location.replace('/first')"));
-    QVERIFY(sites.places.tap(page, "f", [] { return true; }));
+    QVERIFY(sites.press());
     QVERIFY(sites.follow("location = '" + sites.home("next") + "'"));
-    QVERIFY(sites.places.tap(page, "f", [] { return true; }));
+    QVERIFY(sites.press());
     QVERIFY(sites.outcome([&] { byScript ? page.runScript("history.back()") : page.goBack(); }).succeeded());
     QCOMPARE(page.address(), sites.abroad("first"));
     QCOMPARE(page.canGoForward(), !byScript);

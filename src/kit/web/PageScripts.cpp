@@ -2,21 +2,15 @@
 
 #include <QUuid>
 
-PageScripts::PageScripts(QObject *parent) : QObject(parent)
+PageScripts::PageScripts(QObject *parent)
+    : QObject(parent), m_signature(QUuid::createUuid().toString(QUuid::Id128))
 {
-    hearOnlyTheNext();
     addStartScript(PageText::phoneScript());
 }
 
 std::optional<PageText::Word> PageScripts::word(const QString &consoleLine) const
 {
     return PageText::word(consoleLine, m_signature);
-}
-
-void PageScripts::hearOnlyTheNext()
-{
-    m_signature = QUuid::createUuid().toString(QUuid::Id128);
-    installStartScripts();
 }
 
 void PageScripts::addStartScript(const QString &script)

@@ -17,6 +17,7 @@ class PageScripts : public QObject
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Each page has its own")
+    Q_PROPERTY(QString witness READ witness CONSTANT)
 public:
     using Answer = std::function<void(const QVariant &)>;
 
@@ -24,8 +25,6 @@ public:
 
     // What the witness says, if the line is its word.
     std::optional<PageText::Word> word(const QString &consoleLine) const;
-    // Only the witness of documents that are still to come is heard.
-    void hearOnlyTheNext();
 
     void addStartScript(const QString &script);
     void installStartScripts();
@@ -44,7 +43,6 @@ public:
     void runEarly();
     // From the web view.
     Q_INVOKABLE void answered(int number, const QVariant &value);
-    Q_INVOKABLE QString witness() const { return PageText::witnessScript(m_signature); }
 
 Q_SIGNALS:
     void startScriptsWanted(const QString &scripts);
@@ -58,6 +56,7 @@ private:
         bool hasContext;
         Answer answer;
     };
+    QString witness() const { return PageText::witnessScript(m_signature); }
     QString startScripts() const { return m_startScripts.join(u'\n'); }
 
     QString m_signature;

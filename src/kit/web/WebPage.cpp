@@ -3,6 +3,7 @@
 #include "WebProfile.h"
 
 #include <QUrl>
+#include <QUuid>
 #include <kit/device/OutsideApps.h>
 
 WebPage::WebPage(QObject *parent)
@@ -118,17 +119,30 @@ void WebPage::loadText(const QString &html, const QString &baseAddress)
     showWhenPossible();
 }
 
+// White is what says so itself: the document before may arrive only now, and be the busy one. What is loaded
+// meanwhile waits for it.
 void WebPage::makeRoom()
 {
     constexpr int timeToLeave = 1'000; // milliseconds
-    m_scripts->hearOnlyTheNext();      // the busy document may only now tell that it has arrived
+    const bool hasView = std::exchange(m_ready, false);
     loadText({});
-    if (m_ready) m_leaving.start(timeToLeave);
+    if (!hasView) return;
+    m_whiteTicket = QUuid::createUuid().toString(QUuid::Id128);
+    m_leaving.start(timeToLeave);
+    // The web view may be waiting for an answer.
+    const auto turnWhite = [this] { Q_EMIT textWanted(PageText::placeholder(m_whiteTicket), {}); };
+    QMetaObject::invokeMethod(this, turnWhite, Qt::QueuedConnection);
+}
+
+void WebPage::turnedWhite()
+{
+    m_leaving.stop();
+    m_ready = true;
+    if (!m_address.isEmpty() || !m_text.html().isEmpty()) show();
 }
 
 void WebPage::giveUpView()
 {
-    m_ready = false;
     m_scripts->pageIsGone();
     renewItem();
 }

@@ -152,6 +152,7 @@ private:
     PageQuestions *questions() const { return m_questions; }
     PageScripts *scripts() const { return m_scripts; }
     void leave();
+    void turnedWhite();
     void giveUpView();
     void request(const PageRequest &request, const Navigation &cause);
     void waitForSession();
@@ -195,7 +196,8 @@ private:
     QUrl m_frameGoal; // where one of the page's frames was last allowed to go
     NextStop m_nextStop = NextStop::Load;
     ClockTimer m_patience;
-    ClockTimer m_leaving; // from makeRoom() until another document has arrived
+    ClockTimer m_leaving;  // from makeRoom() until the page is white
+    QString m_whiteTicket; // says that it is
 
     QString m_page; // the document that is shown now
     QString m_address;

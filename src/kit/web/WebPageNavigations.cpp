@@ -139,6 +139,7 @@ void WebPage::opensWindow(const QUrl &address, bool tapped)
 
 void WebPage::said(const QString &consoleLine)
 {
+    if (m_leaving.isActive() && consoleLine == m_whiteTicket) return turnedWhite();
     if (m_text.redeem(consoleLine)) return m_scripts->writeText(m_text);
     if (const auto word = m_scripts->word(consoleLine)) heard(*word);
 }
@@ -157,7 +158,6 @@ void WebPage::heard(const PageText::Word &word)
     if (word.what == u"leaving") m_trips.end();
     if (word.what == u"arrived") {
         m_way.hasArrived = true;
-        m_leaving.stop();
         answerBegan();
     }
     if (word.what == u"parsed" && !m_scripts->holdsStartScripts()) { // a placeholder is no page yet

@@ -20,7 +20,7 @@ WebEngineView {
         const script = (name, sourceCode, worldId) => ({
             name, sourceCode, worldId, injectionPoint: WebEngineScript.DocumentCreation, runOnSubframes: true
         });
-        const witness = script("witness", controller.scripts.witness(), WebEngineScript.ApplicationWorld);
+        const witness = script("witness", controller.scripts.witness, WebEngineScript.ApplicationWorld);
         const others = scripts === "" ? [] : [script("start", scripts, WebEngineScript.MainWorld)];
         userScripts.collection = [witness].concat(others);
     }
