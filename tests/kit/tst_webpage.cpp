@@ -78,6 +78,8 @@ private Q_SLOTS:
     void itsFieldsTakeAWholeBook();
     void questionsOfThePageBecomeTheAppsOwn();
     void anAlertHoldsNothingUpAndOutlastsItsPage();
+    void pageThatMakesRoomIsHeardNoMore_data();
+    void pageThatMakesRoomIsHeardNoMore();
     void failuresEndTheLoad();
     void serversNobodyVouchesForAreRefused();
     void downloadsGoToTheSystem();
@@ -517,6 +519,41 @@ void TestWebPage::anAlertHoldsNothingUpAndOutlastsItsPage()
     QCOMPARE(QStringList({alert->title(), alert->message()}) + alert->buttons(),
              QStringList({"提示信息", "您好", "确定"}));
     alert->press(0);
+    QVERIFY(!Alert::current());
+}
+
+void TestWebPage::pageThatMakesRoomIsHeardNoMore_data()
+{
+    QTest::addColumn<QString>("script");
+    QTest::newRow("asks the reader") << "for (;;) confirm('again')";
+    QTest::newRow("wants to go elsewhere")
+        << "confirm('now'); setInterval(() => location = 'http://127.0.0.1:1/' + Math.random())";
+    QTest::newRow("calls the app")
+        << "confirm('now'); for (;;) location = 'zvphone://__QUEUE_Message__*_*139'";
+}
+
+void TestWebPage::pageThatMakesRoomIsHeardNoMore()
+{
+    QFETCH(QString, script);
+    Places places;
+    WebPage page;
+    places.first()->setController(&page);
+    QCOMPARE(outcome(page, [&] { page.loadText("<p>"); }), finished);
+    page.runScript(script);
+    QTRY_VERIFY(Alert::current());
+
+    page.makeRoom();
+    QStringList heard;
+    page.addRule(this, [&](const WebPage::Navigation &navigation) {
+        heard += navigation.address;
+        return WebPage::Verdict::Undecided;
+    });
+    connect(&page, &WebPage::loadEnded, this, [&](const LoadEnd &end) {
+        if (!end.succeeded()) heard += "lost " + end.address;
+    });
+    QCOMPARE(outcome(page, [&] { page.loadText("<p>next"); }), finished);
+    QTRY_COMPARE(ask(page, "document.body.textContent").toString(), u"next"_s);
+    QCOMPARE(heard, QStringList());
     QVERIFY(!Alert::current());
 }
 

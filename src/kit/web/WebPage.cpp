@@ -137,12 +137,14 @@ void WebPage::makeRoom()
 void WebPage::turnedWhite()
 {
     m_leaving.stop();
+    m_whiteTicket.clear();
     m_ready = true;
     if (!m_address.isEmpty() || !m_text.html().isEmpty()) show();
 }
 
 void WebPage::giveUpView()
 {
+    m_whiteTicket.clear();
     m_scripts->pageIsGone();
     renewItem();
 }

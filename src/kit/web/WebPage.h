@@ -94,6 +94,9 @@ public:
     // How far the page is scrolled down, in points.
     double scrollOffset() const { return m_scrollOffset; }
 
+    // From makeRoom() until the page is white: nothing counts that the document before still says or wants.
+    Q_INVOKABLE bool isLeaving() const { return !m_whiteTicket.isEmpty(); }
+
     // What the web view reports. It is busy when another load has begun since.
     Q_INVOKABLE void ready();
     Q_INVOKABLE bool navigates(const QUrl &address, int kind, bool mainFrame, bool typed, bool redirected);
@@ -196,8 +199,8 @@ private:
     QUrl m_frameGoal; // where one of the page's frames was last allowed to go
     NextStop m_nextStop = NextStop::Load;
     ClockTimer m_patience;
-    ClockTimer m_leaving;  // from makeRoom() until the page is white
-    QString m_whiteTicket; // says that it is
+    ClockTimer m_leaving;  // how long the web view has to turn white
+    QString m_whiteTicket; // says that the page is white; none when nobody waits for that
 
     QString m_page; // the document that is shown now
     QString m_address;

@@ -44,6 +44,7 @@ bool WebPage::navigates(const QUrl &address, int kind, bool mainFrame, bool type
         m_way = {.isStopped = m_way.isStopped, .goal = u"data:"_s};
         return true;
     }
+    if (isLeaving()) return false;
     const Navigation reported{address.toString(QUrl::FullyEncoded), Kind(kind), mainFrame, m_page};
     const PageTrip trip = withHeaders(m_trips.identify(reported, typed, redirected));
     const int load = m_loads;
@@ -128,6 +129,7 @@ void WebPage::goAfresh(PageTrip trip)
 // which frame asks, so a message to the app by another scheme never counts as the main frame's.
 void WebPage::opensWindow(const QUrl &address, bool tapped)
 {
+    if (isLeaving()) return;
     const PageTrip trip = withHeaders({{.address = address.toString(QUrl::FullyEncoded),
                                         .mainFrame = PageText::isWeb(address),
                                         .page = m_page,
@@ -139,7 +141,10 @@ void WebPage::opensWindow(const QUrl &address, bool tapped)
 
 void WebPage::said(const QString &consoleLine)
 {
-    if (m_leaving.isActive() && consoleLine == m_whiteTicket) return turnedWhite();
+    if (isLeaving()) {
+        if (consoleLine == m_whiteTicket) turnedWhite();
+        return;
+    }
     if (m_text.redeem(consoleLine)) return m_scripts->writeText(m_text);
     if (const auto word = m_scripts->word(consoleLine)) heard(*word);
 }
@@ -222,7 +227,7 @@ void WebPage::timedOut()
 
 void WebPage::started()
 {
-    if (m_nextStop != NextStop::Load || std::exchange(m_loading, true)) return;
+    if (isLeaving() || m_nextStop != NextStop::Load || std::exchange(m_loading, true)) return;
     Q_EMIT loadingChanged();
     Q_EMIT loadStarted();
 }
@@ -231,6 +236,7 @@ void WebPage::started()
 // that asked for something that was refused while its pictures were still coming.
 void WebPage::stopped(const QUrl &address, bool busy)
 {
+    if (isLeaving()) return;
     const bool goesOn = busy || hasNext();
     if (!busy) answerBegan();
     const NextStop about = std::exchange(m_nextStop, NextStop::Load);
@@ -255,6 +261,7 @@ void WebPage::stopped(const QUrl &address, bool busy)
 // The end may still be that of the load before, so a long text never waits for it.
 void WebPage::ended(bool succeeded, const QString &address, int error, bool busy)
 {
+    if (isLeaving()) return;
     // The old page wants something just as the new one arrives: the web view gives up without an error, and
     // the document comes all the same.
     const bool comes = !succeeded && error == noError;

@@ -70,7 +70,8 @@ WebEngineView {
     onJavaScriptConsoleMessage: (level, message) => controller.said(message)
     onJavaScriptDialogRequested: request => {
         request.accepted = true;
-        if (request.type === JavaScriptDialogRequest.DialogTypeBeforeUnload) return request.dialogAccept();
+        const holdsBack = request.type === JavaScriptDialogRequest.DialogTypeBeforeUnload;
+        if (holdsBack || controller.isLeaving()) return request.dialogAccept();
         question = request;
         controller.questions.ask(request.type, request.message, request.defaultText);
     }
