@@ -65,6 +65,7 @@ class TestWebPage : public NewsTest
     void beforeEach() override { OutsideApps::recordOnly(); }
 
 private Q_SLOTS:
+    void cleanup() { Clock::stopAt({}); }
     void rulesSeeLinksAsThePageWroteThem();
     void refusedLinkIsNoLoad();
     void longTextIsShownWhole();
@@ -80,6 +81,7 @@ private Q_SLOTS:
     void anAlertHoldsNothingUpAndOutlastsItsPage();
     void pageThatMakesRoomIsHeardNoMore_data();
     void pageThatMakesRoomIsHeardNoMore();
+    void appThatIsHeldUpGivesUpNoWebView();
     void failuresEndTheLoad();
     void serversNobodyVouchesForAreRefused();
     void downloadsGoToTheSystem();
@@ -555,6 +557,20 @@ void TestWebPage::pageThatMakesRoomIsHeardNoMore()
     QTRY_COMPARE(ask(page, "document.body.textContent").toString(), u"next"_s);
     QCOMPARE(heard, QStringList());
     QVERIFY(!Alert::current());
+}
+
+void TestWebPage::appThatIsHeldUpGivesUpNoWebView()
+{
+    Places places;
+    WebPage page;
+    places.first()->setController(&page);
+    QCOMPARE(outcome(page, [&] { page.loadText("<p>"); }), finished);
+    const QPointer<QQuickItem> view = page.existingItem();
+    Clock::stopAt(Clock::now());
+    page.makeRoom();
+    Clock::advance(5'000); // before the web view has heard of it
+    QCOMPARE(outcome(page, [&] { page.loadText("<p>next"); }), finished);
+    QVERIFY(view);
 }
 
 void TestWebPage::failuresEndTheLoad()

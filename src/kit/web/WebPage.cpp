@@ -128,9 +128,11 @@ void WebPage::makeRoom()
     loadText({});
     if (!hasView) return;
     m_whiteTicket = QUuid::createUuid().toString(QUuid::Id128);
-    m_leaving.start(timeToLeave);
     // The web view may be waiting for an answer.
-    const auto turnWhite = [this] { Q_EMIT textWanted(PageText::placeholder(m_whiteTicket), {}); };
+    const auto turnWhite = [this] {
+        m_leaving.start(timeToLeave);
+        Q_EMIT textWanted(PageText::placeholder(m_whiteTicket), {});
+    };
     QMetaObject::invokeMethod(this, turnWhite, Qt::QueuedConnection);
 }
 
