@@ -26,22 +26,31 @@ struct WebPageReader : AccountStory::Reader
                 .contains(words);
         });
     }
-    // Two frames later a tap finds the link where it is painted.
+    // Two frames later a tap finds the link where it is painted. A page that another one replaces meanwhile
+    // is asked anew.
     bool follows(const QString &id)
     {
-        const QString link = u"document.getElementById('%1')"_s.arg(id);
-        if (!(*this)->holds(pageName)) return false;
-        if (!Phone::waitFor([&] { return ask("document.readyState == 'complete' && !!" + link).toBool(); }))
-            return false;
-        ask(link + ".scrollIntoView({block: 'center'}); window.painted = false;"
-                   "requestAnimationFrame(() => requestAnimationFrame(() => painted = true))");
-        if (!Phone::waitFor([&] { return ask("painted").toBool(); })) return false;
-        const QVariantList middle =
-            ask("(box => [box.x + box.width / 2, box.y + box.height / 2])(" + link + ".getClientRects()[0])")
-                .toList();
-        const QPointF place(middle.value(0).toDouble(), middle.value(1).toDouble());
+        static int taps = 0;
+        const QString script = uR"((() => {
+            const link = document.getElementById('%1');
+            if (document.readyState != 'complete' || !link) return [];
+            if (window.tapNumber != %2) {
+                [window.tapNumber, window.place] = [%2, []];
+                link.scrollIntoView({block: 'center'});
+                requestAnimationFrame(() => requestAnimationFrame(() => {
+                    const box = link.getClientRects()[0];
+                    window.place = [box.x + box.width / 2, box.y + box.height / 2];
+                }));
+            }
+            return window.place;
+        })())"_s;
+        const QString whereItIs = script.arg(id).arg(++taps);
+        QVariantList place;
+        const auto isPainted = [&] { return !(place = ask(whereItIs).toList()).isEmpty(); };
+        if (!(*this)->holds(pageName) || !Phone::waitFor(isPainted)) return false;
+        const QPointF middle(place[0].toDouble(), place[1].toDouble());
         QTest::mouseClick((*this)->view(), Qt::LeftButton, {},
-                          (*this)->item(pageName)->mapToScene(place).toPoint());
+                          (*this)->item(pageName)->mapToScene(middle).toPoint());
         return true;
     }
 
