@@ -116,8 +116,6 @@ void ConversationHistory::summariseRemainingRows()
 {
     const QList<MessageModel> &rows = m_table.dataArry();
     if (rows.isEmpty()) return m_partner.setSummary({});
-    const auto headed = std::find_if(rows.rbegin(), rows.rend(),
-                                     [](const MessageModel &row) { return !row.messageTime.isEmpty(); });
     m_partner.setSummary(ChatPreview::of(StoredRows::summaryOf(rows.last())),
-                         headed == rows.rend() ? QString() : headed->messageDelegateTime);
+                         rows.last().messageDelegateTime);
 }

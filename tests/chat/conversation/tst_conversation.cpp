@@ -193,6 +193,16 @@ void TestConversation::deletionIsSavedAndHandsOnTheSummary()
     QVERIFY(stand.phone.losesSight("2") && stand.phone.losesSight("3") && stand.phone.sees("1"));
     QCOMPARE(stand.conversation("ann").lastChatContent, "1");
     QCOMPARE(stand.conversation("ann").chatTime, stand.rows("ann")[0].chatTime);
+
+    // Rows of the present ten minutes have no time above them, but they have one.
+    for (const char *text : {"刚才", "现在"}) {
+        stand.top()->sendTextAction(text);
+        Clock::advance(60'000);
+    }
+    remove(stand.top()->dataArry().last().messageGid);
+    QCOMPARE(stand.conversation("ann").lastChatContent, "刚才");
+    QCOMPARE(stand.conversation("ann").chatTime, stand.noon);
+    remove(stand.top()->dataArry().last().messageGid);
     remove("m1");
     QVERIFY(stand.conversation("ann").lastChatContent.isNull() && stand.rows("ann").isEmpty() &&
             stand.isSaved());

@@ -221,6 +221,8 @@ void TestGroupChat::cursorIsNeverAFailedMessage()
     stand.group({{"fromid", "ashu"}}, {{"msgid", id}}); // its echo
     Q_EMIT screen->myTableViwe()->delegateMessage(screen->dataArry()[0].messageGid);
     QCOMPARE(stand.shown(), QStringList({welcome, "没发出"}));
+    Q_EMIT screen->myTableViwe()->delegateMessage(id);
+    QVERIFY(stand.shown() == QStringList{welcome} && stand.conversation("club").chatTime == stand.noon);
 }
 
 void TestGroupChat::badgeCountsWhatComesBelow()
