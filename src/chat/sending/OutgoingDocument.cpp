@@ -53,6 +53,7 @@ struct DocumentPieces
     QString msgId = piece(R"("msgId":"%@",)"_L1, said.msgId);
     QString squareName = piece(R"("squareName":"%@",)"_L1, said.squareName);
     QString sceneType = piece(R"("sceneType":"%@",)"_L1, said.sceneType);
+    QString source = piece(R"("Source" :%@,)"_L1, said.source);
     QString quotedSource = piece(R"("Source":"%@",)"_L1, said.source);
     QString advertisementId = piece(R"("Id":"%@",)"_L1, said.advertisementId);
     QString date = piece(R"("date" : %@)"_L1, said.date);
@@ -65,9 +66,10 @@ QStringList DocumentPieces::of(OutgoingDocument::Layout layout) const
     switch (layout) {
     case OutgoingDocument::Text:
         return {textType, userName, iconPath, message, fromid, msgId, squareName, noSound, sceneType,
-                mentionsPiece(said.mentions), piece(R"("Source" :%@,)"_L1, said.source), date};
+                mentionsPiece(said.mentions), source, date};
     case OutgoingDocument::ResentText:
-        return {wideMessage, userName, iconPath, fromid, msgId, squareName, sceneType, noSound, textType, date};
+        return {wideMessage, userName, iconPath, fromid, msgId, squareName, sceneType, noSound, textType,
+                source, date};
     case OutgoingDocument::File:
         return {message, userName, iconPath, fromid, msgId, quotedSource, squareName,
                 said.squareName ? piece(R"("squareAppid":"%@",)"_L1, said.squareAppid) : QString(), sceneType,

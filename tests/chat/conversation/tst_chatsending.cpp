@@ -79,7 +79,7 @@ void TestChatSending::documentsAreWrittenByteForByte()
         R"("Source" :0,"date" : 17})");
     QCOMPARE(
         as(OutgoingDocument::ResentText),
-        R"({"message" : "%@","userName":"N","iconPath":"a","fromid":"me","msgId":"I","squareName":"G","sceneType":"S","soundtime":"0","type":1,"date" : 17})");
+        R"({"message" : "%@","userName":"N","iconPath":"a","fromid":"me","msgId":"I","squareName":"G","sceneType":"S","soundtime":"0","type":1,"Source" :0,"date" : 17})");
     QCOMPARE(
         as(OutgoingDocument::File),
         R"({"message":"%@","userName":"N","iconPath":"a","fromid":"me","msgId":"I","Source":"0","squareName":"G","squareAppid":"app","sceneType":"S","iconPath":"p","type":2,"soundtime":60,"date" : 17})");
@@ -159,10 +159,12 @@ void TestChatSending::failedTextIsResentUnderItsId()
 {
     TalkStand stand;
     stand.writes = false;
-    stand.open(stand.person())->sendTextAction("在吗");
+    ConversationSettings desk = ConversationSettings::of(stand.person());
+    desk.chatStyle = ConversationSettings::ServiceDesk;
+    stand.open(desk)->sendTextAction("在吗");
     stand.navigation->pop(false);
     ZVCommunicationApi::makeChatStore();
-    ChatViewController *screen = stand.open(stand.person());
+    ChatViewController *screen = stand.open(desk);
     const QString id = screen->dataArry()[0].messageGid;
     const auto isSentAfterResending = [&] {
         screen->myTableViwe()->offerResending(id);
@@ -174,7 +176,7 @@ void TestChatSending::failedTextIsResentUnderItsId()
     QVERIFY(stand.goOffline() && !isSentAfterResending() && stand.sent.size() == 2);
     QVERIFY(stand.comeBack() && isSentAfterResending());
     QVERIFY(stand.sent.last().letter.content.startsWith(R"({"message" : "在吗",)") &&
-            stand.sent.last().letter.messageId == id);
+            stand.sent.last().letter.messageId == id && stand.sent.last().document()["Source"] == 1);
     stand.acknowledge(id);
     QVERIFY(stand.rows("ann").size() == 1 && stand.rows("ann")[0].resultTag && stand.isSaved());
     QVERIFY(isSentAfterResending() && stand.sent.size() == 3);
