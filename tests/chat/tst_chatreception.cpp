@@ -297,14 +297,17 @@ void TestChatReception::customersAreSummedUpAndFormerAgentsDropped()
     QTRY_VERIFY(chatModel().isCustomMsg("skor"));
     QVERIFY(!chatModel().isCustomMsg({}));
     const QJsonObject card{{"sceneType", "desk"}, {"Source", "1"}, {"type", 60}, {"url", "u"}};
-    stand.chat({{"sceneType", "desk"}, {"Source", 1}, {"message", "订单到了吗"}});
+    const QJsonObject question{{"sceneType", "desk"}, {"Source", 1}, {"message", "订单到了吗"}};
+    stand.chat(question);
+    stand.chat(joined(question, {{"fromid", "bob"}, {"message", "还有货吗"}}), {{"fromAppid", "another"}});
+    QCOMPARE(stand.conversation("custom_msg").lastChatContent, "还有货吗");
     stand.chat(card);
     ChatMarkers::nrtIsStoreMsg.set(ChatMarkers::customerList);
     stand.chat(card);
     const SMEncUser assistant = stand.conversation("custom_msg");
     QVERIFY(assistant.isListed() && assistant.lastChatContent == "订单到了吗");
     QCOMPARE(QList({stand.unread("custom_msg"), stand.unread("ann"), int(stand.rows("ann").size())}),
-             QList({2, 3, 2}));
+             QList({3, 3, 2}));
 
     chatStore().insert(SMEncUser{.userId = "wang",
                                  .chatUserId = "reader",

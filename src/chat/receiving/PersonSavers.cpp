@@ -134,8 +134,9 @@ void ChatSavers::person(const ZVMessageEntity &message, const ChatDocument &docu
                                                        .userAppId = *sender.userAppId});
     const bool isInFront = Reception::isInFront(counted);
     // At another app's desk the reader is the customer.
-    const bool isFromCustomer = document.source == 1 && counted.isAtServiceDesk() &&
-                                ChatOwner::appOf(counted.userAppId) == ChatOwner::appId();
+    const bool isThisAppsDesk =
+        isOwnDesk || (counted.isAtServiceDesk() && ChatOwner::appOf(counted.userAppId) == ChatOwner::appId());
+    const bool isFromCustomer = document.source == 1 && isThisAppsDesk;
     if (isOwnDesk || isFromCustomer) noteInServiceAssistant(document, isInFront);
     if (!isInFront) UnreadCounters::conversations().raise(counted.unreadKey());
     const std::optional<SMEncUser> peer = !known && isFromForeignAgent(sender, document)
