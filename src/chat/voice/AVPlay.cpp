@@ -10,6 +10,7 @@
 #include <kit/network/HttpClient.h>
 #include <kit/storage/Files.h>
 #include <kit/text/Base64.h>
+#include <kit/web/PageText.h>
 
 namespace {
 
@@ -48,7 +49,7 @@ void AVPlay::play(const QString &messageId, const QByteArray &amr)
 void AVPlay::playStored(const QString &messageId, const QString &storedText, Fetched fetched)
 {
     const QString content = storedText.mid(MessageMarks::voice.size());
-    if (!content.startsWith(u"http://")) return play(messageId, BASE64::base64Decode(content));
+    if (!PageText::isWeb(QUrl(content))) return play(messageId, BASE64::base64Decode(content));
     if (choose(messageId)) downLoadVoiceData(content, fetched);
 }
 
