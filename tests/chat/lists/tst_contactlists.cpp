@@ -82,6 +82,7 @@ void TestContactLists::waitingEndsWhateverTheServiceDoes()
     stand.platform.fail(nearby, {platform::Failure::Silence}, 1);
     NobChatHostViewController *host = stand.showHome(false);
     QVERIFY(stand.phone.sees("正在加载数据...\n请稍等"));
+    QVERIFY(stand.phone.window()->huds()->huds()[0]->isWaiting()); // so it has a wheel
     stand.phone.picture("home-waiting");
     QVERIFY(stand.phone.tap("tab:通讯录") && host->contacts()->hasAppeared());
     Clock::advance(9'999);
