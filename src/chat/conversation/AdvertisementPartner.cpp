@@ -108,21 +108,6 @@ qint64 AdvertisementPartner::saveMessageTime(const OwnMessage &message)
     return chatStore().append(stored).id;
 }
 
-void AdvertisementPartner::setDelivered(const QString &messageId, bool isDelivered)
-{
-    if (const std::optional<SMEncAdvChat> stored =
-            chatStore().message<SMEncAdvChat>(conversation(), messageId))
-        chatStore().change<SMEncAdvChat>(stored->id,
-                                         [=](SMEncAdvChat &message) { message.resultTag = isDelivered; });
-}
-
-void AdvertisementPartner::removeMessage(const QString &messageId)
-{
-    if (const std::optional<SMEncAdvChat> stored =
-            chatStore().message<SMEncAdvChat>(conversation(), messageId))
-        chatStore().remove(stored->id);
-}
-
 void AdvertisementPartner::addContactsData(const QString &preview)
 {
     const qint64 assistant =

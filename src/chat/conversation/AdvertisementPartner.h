@@ -28,8 +28,6 @@ public:
     QList<MessageModel> rowsToShow(int count) override;
     std::optional<MessageModel> row(const QString &messageId) const override;
     qint64 saveMessageTime(const OwnMessage &message) override;
-    void setDelivered(const QString &messageId, bool isDelivered) override;
-    void removeMessage(const QString &messageId) override;
 
     void addContactsData(const QString &preview) override;
     void setSummary(const QString &preview, const QString &time = {}) override;

@@ -24,6 +24,19 @@ ChatPartner::ChatPartner(const ConversationSettings &settings)
 {
 }
 
+void ChatPartner::setDelivered(const QString &messageId, bool isDelivered)
+{
+    chatStore().withMessage(conversation(), messageId, [=]<typename Message>(const Message &stored) {
+        chatStore().change<Message>(stored.id, [=](Message &message) { message.resultTag = isDelivered; });
+    });
+}
+
+void ChatPartner::removeMessage(const QString &messageId)
+{
+    chatStore().withMessage(conversation(), messageId,
+                            [](const auto &stored) { chatStore().remove(stored.id); });
+}
+
 bool ChatPartner::refuse(const QString &reason)
 {
     Alert::show(u"温馨提示"_s, reason, {u"确认"_s});

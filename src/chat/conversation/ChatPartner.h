@@ -43,8 +43,8 @@ public:
     // Stores the whole message, as not delivered. Answers its id in the store; 0 when the conversation is
     // gone.
     virtual qint64 saveMessageTime(const OwnMessage &message) = 0;
-    virtual void setDelivered(const QString &messageId, bool isDelivered) = 0;
-    virtual void removeMessage(const QString &messageId) = 0;
+    void setDelivered(const QString &messageId, bool isDelivered);
+    void removeMessage(const QString &messageId);
 
     // The reader has said this just now: the lists show it.
     virtual void addContactsData(const QString &preview) = 0;

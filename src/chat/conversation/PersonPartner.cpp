@@ -105,19 +105,6 @@ qint64 PersonPartner::saveMessageTime(const OwnMessage &message)
     return chatStore().append(stored).id;
 }
 
-void PersonPartner::setDelivered(const QString &messageId, bool isDelivered)
-{
-    if (const std::optional<SMEncChat> stored = chatStore().message<SMEncChat>(conversation(), messageId))
-        chatStore().change<SMEncChat>(stored->id,
-                                      [=](SMEncChat &message) { message.resultTag = isDelivered; });
-}
-
-void PersonPartner::removeMessage(const QString &messageId)
-{
-    if (const std::optional<SMEncChat> stored = chatStore().message<SMEncChat>(conversation(), messageId))
-        chatStore().remove(stored->id);
-}
-
 void PersonPartner::addContactsData(const QString &preview)
 {
     const QString &scene = settings().sceneType;

@@ -59,6 +59,15 @@ public:
     // By its `msgGuid`; an empty one is never found.
     template <typename Message>
     std::optional<Message> message(qint64 conversation, const QString &guid);
+    // The same in a conversation of either kind: `use` gets the message, if there is one.
+    template <typename Use>
+    void withMessage(qint64 conversation, const QString &guid, Use use)
+    {
+        if (const std::optional<SMEncChat> said = message<SMEncChat>(conversation, guid))
+            use(*said);
+        else if (const std::optional<SMEncAdvChat> offered = message<SMEncAdvChat>(conversation, guid))
+            use(*offered);
+    }
     // The newest that the reader has written to that person.
     std::optional<SMEncChat> lastMessageTo(qint64 conversation, const QString &userId);
     // The oldest first.

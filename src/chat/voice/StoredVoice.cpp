@@ -18,27 +18,15 @@ void saveAttribute(const Message &message, QString Message::*attribute, const QS
 } // namespace
 
 StoredVoice::StoredVoice(const ChatPartner &partner, const QString &messageId)
-    : m_conversation(partner.conversation()), m_inAdvertisement(partner.isAdvertisement()),
-      m_messageId(messageId)
+    : m_conversation(partner.conversation()), m_messageId(messageId)
 {
-}
-
-template <typename Use>
-void StoredVoice::withMessage(Use use) const
-{
-    const auto offer = [&](const auto &found) {
-        if (found) use(*found);
-    };
-    if (m_inAdvertisement)
-        offer(chatStore().message<SMEncAdvChat>(m_conversation, m_messageId));
-    else
-        offer(chatStore().message<SMEncChat>(m_conversation, m_messageId));
 }
 
 QString StoredVoice::text() const
 {
     QString text;
-    withMessage([&](const auto &message) { text = message.msgContent; });
+    chatStore().withMessage(m_conversation, m_messageId,
+                            [&](const auto &message) { text = message.msgContent; });
     return text;
 }
 
@@ -46,14 +34,14 @@ QByteArray StoredVoice::sound() const { return BASE64::base64Decode(text().mid(M
 
 void StoredVoice::setText(const QString &text) const
 {
-    withMessage([&]<typename Message>(const Message &message) {
+    chatStore().withMessage(m_conversation, m_messageId, [&]<typename Message>(const Message &message) {
         saveAttribute(message, &Message::msgContent, text);
     });
 }
 
 void StoredVoice::markHeard() const
 {
-    withMessage([]<typename Message>(const Message &message) {
+    chatStore().withMessage(m_conversation, m_messageId, []<typename Message>(const Message &message) {
         saveAttribute(message, &Message::chatIsAd, MessageMarks::heard);
     });
 }

@@ -19,10 +19,6 @@ public:
     void markHeard() const;
 
 private:
-    template <typename Use>
-    void withMessage(Use use) const;
-
     qint64 m_conversation;
-    bool m_inAdvertisement;
     QString m_messageId;
 };
