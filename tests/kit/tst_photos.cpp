@@ -47,6 +47,7 @@ class TestPhotos : public NewsTest
 private Q_SLOTS:
     void areReadUprightAndNoLargerThanAsked();
     void copiesAreUprightBareAndOnWhite();
+    void lowestQualityKeepsASkySmooth();
     void failedCopiesSaySo();
     void storedSizeNeedsOnlyTheHead();
     void clearedPicturesAreGoneAtOnceAndDeletedOffTheMainThread();
@@ -77,6 +78,18 @@ void TestPhotos::copiesAreUprightBareAndOnWhite()
     QVERIFY(copied(written("clear", Photos::png(clear)), copy));
     QCOMPARE(QImage(copy, "JPEG").pixelColor(5, 5), QColor(Qt::white));
     QVERIFY(!Files::read(copy).contains("at home"));
+}
+
+void TestPhotos::lowestQualityKeepsASkySmooth()
+{
+    QImage sky(200, 200, QImage::Format_RGB32);
+    for (int y = 0; y < sky.height(); ++y)
+        for (int x = 0; x < sky.width(); ++x) sky.setPixelColor(x, y, QColor(110 + y / 4, 130 + y / 5, 180));
+    const QImage read = Photos::decoded(Photos::jpeg(sky, 0.1));
+    int farthest = 0;
+    for (int y = 0; y < sky.height(); ++y)
+        farthest = qMax(farthest, qAbs(qGray(read.pixel(100, y)) - qGray(sky.pixel(100, y))));
+    QVERIFY2(farthest <= 2, qPrintable(QString::number(farthest)));
 }
 
 void TestPhotos::failedCopiesSaySo()

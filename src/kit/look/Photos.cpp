@@ -87,7 +87,8 @@ QByteArray jpeg(const QImage &picture, double quality)
     const bool hasProfile = picture.colorSpace().isValid();
     QPainter(&plain).drawImage(plain.rect(),
                                hasProfile ? picture.convertedToColorSpace(QColorSpace::SRgb) : picture);
-    return encodedAs("JPEG", plain, qRound(quality * 100));
+    constexpr int lowest = 40; // below it, a sky breaks into bands
+    return encodedAs("JPEG", plain, qMax(lowest, qRound(quality * 100)));
 }
 
 QByteArray png(const QImage &picture) { return encodedAs("PNG", picture, -1); }

@@ -22,7 +22,8 @@ QSize screenSize();
 // Made smaller to fit into a size, when one is given. Null when it is no picture, or too large to decode.
 QImage read(const QString &path, const QSize &within = {});
 QImage decoded(QByteArray bytes, const QSize &within = {});
-// The pixels alone, on white: nothing that a camera noted beside them. Empty for a null picture.
+// The pixels alone, on white: nothing that a camera noted beside them. Empty for a null picture. A quality
+// below 0.4 counts as 0.4.
 QByteArray jpeg(const QImage &picture, double quality);
 QByteArray png(const QImage &picture);
 
