@@ -142,6 +142,14 @@ void TestHomes::columnsOpenFromTheHomeAndLeadBack()
     QVERIFY(phone->sees("column:生活"));
     QVERIFY(!phone->item("point:生活"));
 
+    // The page of a link column lies over the home, which keeps its menu.
+    phone->swipe({160, 450}, {160, 200});
+    QVERIFY(phone->tap("column:便民"));
+    QVERIFY(phone->sees("browser page") && phone->losesSight("menu:首页"));
+    phone->picture(name + "-link-column");
+    QVERIFY(phone->tap("关闭") && phone->tap("menu:首页"));
+    QVERIFY(phone->sees("menu:首页"));
+
     // Many columns without any dress: the last can be reached.
     QJsonArray many;
     for (int number = 1; number <= 14; ++number)

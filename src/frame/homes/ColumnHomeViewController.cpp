@@ -1,7 +1,10 @@
 #include "ColumnHomeViewController.h"
 
+#include "HomeLayout.h"
+
 #include <core/doors/ReadingDoors.h>
 #include <core/service/NetEngine.h>
+#include <core/web/InAppBrowser.h>
 #include <frame/menu/ZVMenuConfiguration.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/storage/Bundle.h>
@@ -60,5 +63,8 @@ void ColumnHomeViewController::viewWillAppear()
 void ColumnHomeViewController::open(int row)
 {
     m_columns.choose(row);
-    navigationController()->push(pagesOf(m_columns.currentPart()));
+    const Part column = m_columns.currentPart();
+    if (!HomeLayout::isLink(column)) return navigationController()->push(pagesOf(column));
+    ZVCommonLinkViewController::present(column.linkUrl.trimmed(), column.partName);
+    m_columns.setCurrent(-1); // the home stays in sight, and its menu with it
 }

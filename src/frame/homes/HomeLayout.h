@@ -20,11 +20,13 @@ inline Type present()
     return type == Grid || type == Community ? Type(type) : Drawer;
 }
 
-// The web page of a link column has the whole window.
-inline bool hidesMenu(const Part &firstLevel)
+inline bool isLink(const Part &firstLevel)
 {
     constexpr int linkColumn = 4;
     return firstLevel.orderStatus == linkColumn;
 }
+
+// The web page of a link column has the whole window.
+inline bool hidesMenu(const Part &firstLevel) { return isLink(firstLevel); }
 
 } // namespace HomeLayout
