@@ -54,7 +54,7 @@ private Q_SLOTS:
     void systemSoundsArePlayed();
     void localNotificationsComeBackToTheApp();
     void remoteNotificationsTellWhetherTheyWereTapped();
-    void bannersWaitForEachOther();
+    void newestBannerWaitsForTheOneThatShows();
 };
 
 void TestServices::soundPlaysThroughItsStates()
@@ -339,7 +339,7 @@ void TestServices::remoteNotificationsTellWhetherTheyWereTapped()
     QVERIFY(RemoteNotifications::payloadIn({}).isEmpty());
 }
 
-void TestServices::bannersWaitForEachOther()
+void TestServices::newestBannerWaitsForTheOneThatShows()
 {
     Banner &banner = Banner::instance();
     Phone phone(new ViewController);
@@ -348,6 +348,7 @@ void TestServices::bannersWaitForEachOther()
     const std::unique_ptr<QQuickItem> layer(qobject_cast<QQuickItem *>(component.create()));
     layer->setParentItem(phone.view()->contentItem());
     banner.show({"您有一条新评论", {}, "article", Qt::white});
+    for (int missed = 0; missed < 30; ++missed) banner.show({"旧消息", {}, "article", Qt::white});
     banner.show({"临江区今天下雨", "请带好雨伞，注意路上的积水。", "article", Qt::white}, 3'000);
     QVERIFY(phone.sees("您有一条新评论"));
     Clock::advance(1'999);

@@ -233,9 +233,13 @@ void TestPush::commentsAndOwnNewsShowBannerAndPoint()
     QVERIFY(phone.gets(platformMessage("BUSI_MSG", "no JSON")));
     QVERIFY(phone->holds("您有3条新评论") && phone->sees("point:我的"));
     phone->picture("push-comments");
-    for (const char *next : {"新的回复", "您有一条新评论", "您有0条新评论"}) {
+    Clock::advance(2'000);
+    QVERIFY(phone->sees("您有0条新评论"));
+    for (const auto &[message, words] :
+         {std::pair{"comments 1", "您有一条新评论"}, {"mine 新的回复", "新的回复"}}) {
+        QVERIFY(phone.gets(message));
         Clock::advance(2'000);
-        QVERIFY2(phone->sees(next), next);
+        QVERIFY2(phone->sees(words), words);
     }
     Clock::advance(2'000);
 

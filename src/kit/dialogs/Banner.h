@@ -3,6 +3,7 @@
 #include <QColor>
 #include <QObject>
 #include <QQmlEngine>
+#include <optional>
 
 struct BannerLook
 {
@@ -12,7 +13,8 @@ struct BannerLook
     QColor color = Qt::black;
 };
 
-// A message at the top of the window, which leaves by itself. Several wait for each other.
+// A message at the top of the window, which leaves by itself. The next one waits for that, unless a newer one
+// takes its place: after a night the missed ones would cover the bar for minutes.
 class Banner : public QObject
 {
     Q_OBJECT
@@ -47,5 +49,5 @@ private:
     BannerLook m_look;
     bool m_shown = false;
     quint64 m_number = 0;
-    QList<std::pair<BannerLook, int>> m_waiting;
+    std::optional<std::pair<BannerLook, int>> m_waiting;
 };
