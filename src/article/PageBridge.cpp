@@ -14,8 +14,6 @@ QString payload(const QString &address) { return address.section(u"*_*"_s, -1); 
 
 QString scheme(const QString &address) { return address.section(u':', 0, 0).toLower(); }
 
-bool isWeb(const QString &address) { return scheme(address) == u"http" || scheme(address) == u"https"; }
-
 // Escapes that are not UTF-8 cannot be undone without loss: such an address is handed on raw.
 QString handedOn(const QString &raw)
 {
@@ -27,7 +25,7 @@ QString handedOn(const QString &raw)
 PageWish audio(QString raw)
 {
     const QString address = payload(handedOn(raw.replace(u"%27"_s, u"'"_s))).section(u'\'', 1, 1);
-    return isWeb(address) ? PageWish{Kind::Link, address} : PageWish{Kind::Nothing};
+    return PageText::isWeb(address) ? PageWish{Kind::Link, address} : PageWish{Kind::Nothing};
 }
 
 PageWish verdict(const QString &type)
@@ -71,5 +69,5 @@ PageWish PageBridge::read(const WebPage::Navigation &navigation, bool pageStands
     // What a frame loads by itself belongs to the page.
     const bool leads = navigation.kind == WebPage::Kind::Link ||
                        (navigation.kind == WebPage::Kind::Other && navigation.mainFrame);
-    return pageStands && leads && isWeb(raw) ? link(raw) : PageWish();
+    return pageStands && leads && PageText::isWeb(raw) ? link(raw) : PageWish();
 }

@@ -5,6 +5,7 @@
 #include <QHash>
 #include <QMutex>
 #include <kit/storage/Bundle.h>
+#include <kit/web/PageText.h>
 
 namespace {
 
@@ -98,8 +99,7 @@ QStringList platformHosts()
 
 bool isPlatform(const QUrl &address)
 {
-    const bool isWeb = address.scheme() == u"http" || address.scheme() == u"https";
-    return isWeb && platformHosts().contains(address.authority(), Qt::CaseInsensitive);
+    return PageText::isWeb(address) && platformHosts().contains(address.authority(), Qt::CaseInsensitive);
 }
 
 QString withoutSession(const QString &address)

@@ -1,6 +1,5 @@
 #include "AudioNews.h"
 
-#include <QUrl>
 #include <core/doors/FrameDoors.h>
 #include <core/records/News.h>
 #include <core/service/NetEngine.h>
@@ -8,6 +7,7 @@
 #include <kit/NotificationCenter.h>
 #include <kit/device/Keyboard.h>
 #include <kit/screens/PhoneWindow.h>
+#include <kit/web/PageText.h>
 
 namespace {
 
@@ -55,9 +55,7 @@ void AudioNews::play(const News &news)
 {
     if (!player()) takeBar();
     if (player()->address() == news.newsUrl && player()->isBusy()) return m_bar->palyAudio();
-    const QString scheme = QUrl(news.newsUrl).scheme();
-    const bool isWeb = scheme == u"http" || scheme == u"https";
-    if (!isWeb || !APIRequest::isReachable()) return AudioPlayerView::sayOffline();
+    if (!PageText::isWeb(news.newsUrl) || !APIRequest::isReachable()) return AudioPlayerView::sayOffline();
     player()->play(news.newsUrl);
 }
 

@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <kit/Log.h>
 #include <kit/text/Values.h>
+#include <kit/web/PageText.h>
 #include <session/Endpoints.h>
 
 namespace {
@@ -54,11 +55,7 @@ ZVMenu menuFrom(const QVariantMap &entry)
 
 } // namespace
 
-bool ZVMenu::hasWebPage() const
-{
-    return value.startsWith(u"http://", Qt::CaseInsensitive) ||
-           value.startsWith(u"https://", Qt::CaseInsensitive);
-}
+bool ZVMenu::hasWebPage() const { return PageText::isWeb(value); }
 
 QList<ZVMenu> ZVMenu::listFrom(const QVariant &entries)
 {

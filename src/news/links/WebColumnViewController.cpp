@@ -1,17 +1,7 @@
 #include "WebColumnViewController.h"
 
-#include <QUrl>
 #include <core/widgets/outside/PhoneCall.h>
-
-namespace {
-
-bool isWebAddress(const QString &address)
-{
-    const QString scheme = QUrl(address).scheme();
-    return scheme == u"http" || scheme == u"https";
-}
-
-} // namespace
+#include <kit/web/PageText.h>
 
 WebColumnViewController::WebColumnViewController(QObject *parent)
     : ViewController(u"News/News/WebColumnView.qml"_s, parent), m_page(new WebPage(this))
@@ -42,7 +32,7 @@ void WebColumnViewController::reload() { m_address.isEmpty() ? Q_EMIT addressWan
 void WebColumnViewController::load()
 {
     m_loadedAddress = m_address;
-    setFailed(!isWebAddress(m_address));
+    setFailed(!PageText::isWeb(m_address));
     if (!m_failed) m_page->load(m_address);
 }
 

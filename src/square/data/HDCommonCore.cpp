@@ -3,7 +3,6 @@
 #include "HDUserDefault.h"
 
 #include <QFileInfo>
-#include <QUrl>
 #include <QUuid>
 #include <core/formats/CommUtils.h>
 #include <core/formats/DotNetDateFormat.h>
@@ -12,7 +11,6 @@
 #include <kit/device/Device.h>
 #include <kit/look/Photos.h>
 #include <kit/storage/Files.h>
-#include <kit/web/PageText.h>
 
 namespace {
 
@@ -39,8 +37,6 @@ namespace HDCommonCore {
 bool isBlankString(const QString &text) { return CommUtils::deleteStrSpace(shown(text)).isEmpty(); }
 
 QString shown(const QString &text) { return text == u"(null)" || text == u"<null>" ? QString() : text; }
-
-bool isWebAddress(const QString &address) { return PageText::isWeb(QUrl(address)); }
 
 QSizeF getTextSize(const QString &text, int fontSize, int width)
 {

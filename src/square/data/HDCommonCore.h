@@ -14,8 +14,6 @@ namespace HDCommonCore {
 bool isBlankString(const QString &text);
 // The text as a reader may see or copy it: empty in the place of a placeholder.
 QString shown(const QString &text);
-// Whether a page or a picture may be loaded from there: only http and https.
-bool isWebAddress(const QString &address);
 // In the bold system font, wrapped at words.
 QSizeF getTextSize(const QString &text, int fontSize, int width);
 QString GUID();

@@ -2,8 +2,8 @@
 
 #include <kit/text/TextCut.h>
 #include <kit/text/Values.h>
+#include <kit/web/PageText.h>
 #include <session/ZVMessageEntity.h>
-#include <square/data/HDCommonCore.h>
 
 namespace {
 
@@ -40,7 +40,7 @@ qint64 SquareMessage::type() const { return Values::integer(text(u"MessageType")
 
 QString SquareMessage::icon() const
 {
-    return HDCommonCore::isWebAddress(text(u"UserIcon")) ? text(u"UserIcon") : QString();
+    return PageText::isWeb(text(u"UserIcon")) ? text(u"UserIcon") : QString();
 }
 
 SquareMessage SquareMessage::asListed() const
