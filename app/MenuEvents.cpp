@@ -27,7 +27,7 @@ void openWebPageInstead(const ZVMenu &menu)
         ZVMenuCustormViewController::showCustomWebView(menu);
 }
 
-int pageOf(const ZVMenu &barEntry)
+AppContext::Page pageOf(const ZVMenu &barEntry)
 {
     if (barEntry.type == ZVMenu::MorePage) return AppContext::OnMorePage;
     return barEntry.type == ZVMenu::Square ? AppContext::SquareFromBar : AppContext::Elsewhere;

@@ -34,7 +34,7 @@ void handleChatMessage(const ZVMessageEntity &message)
 
 void showSquareAlertRedPoint()
 {
-    const int location = AppContext::shared().currentPageLocation;
+    const AppContext::Page location = AppContext::shared().currentPageLocation;
     if (location == AppContext::SquareFromBar || location == AppContext::SquareFromList) return;
     menu()->showorHiddenSquareAlertPoint(false);
     menu()->ZVMCShowOrHiddenSubSquareAlertPoint(false);

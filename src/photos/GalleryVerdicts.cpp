@@ -14,11 +14,11 @@ constexpr QLatin1StringView officialAccount{"1"}; // whoever the reader is
 GalleryVerdicts::GalleryVerdicts(const News &set, QObject *parent)
     : QObject(parent), m_newsId(set.newsId), m_verdict(set.newsId), m_praises(set.praisesCount)
 {
-    connect(&m_verdict, &ReaderVerdict::given, this, [this](int verdict) {
+    connect(&m_verdict, &ReaderVerdict::given, this, [this](ReaderVerdict::State verdict) {
         ++(verdict == ReaderVerdict::Praised ? m_praises : m_steps);
         setUnderWay(false);
     });
-    connect(&m_verdict, &ReaderVerdict::failed, this, [this](int verdict) {
+    connect(&m_verdict, &ReaderVerdict::failed, this, [this](ReaderVerdict::State verdict) {
         Toasts::displayHudError(verdict == ReaderVerdict::Praised ? u"点赞失败"_s : u"点踩失败"_s);
         setUnderWay(false);
     });

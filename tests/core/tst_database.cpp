@@ -320,7 +320,7 @@ void TestDatabase::settingsAreStoredAtOnce()
     SystemConfiguration configuration;
     QVERIFY(configuration.showPushNoti());
     configuration.setDownloadPicWifiOnly(SystemConfiguration::PicturesOnWifiOnly);
-    QCOMPARE(SystemConfiguration().downloadPicWifiOnly(), 2);
+    QCOMPARE(SystemConfiguration().downloadPicWifiOnly(), SystemConfiguration::PicturesOnWifiOnly);
     QVERIFY(SystemConfiguration().showPushNoti());
     QCOMPARE(count("SystemConfiguration"), 1);
     QVERIFY(db().execute("delete from SystemConfiguration"));

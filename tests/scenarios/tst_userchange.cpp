@@ -302,19 +302,19 @@ void TestUserChange::alertsRestForAMinute()
         Clock::advance(seconds * 1000);
         return AppContext::shared().isNewLogin;
     };
-    QCOMPARE(gateAfter(10), 0);
+    QCOMPARE(gateAfter(10), AppContext::QuietAfterStart);
     announceLogin(true);
-    QCOMPARE(gateAfter(49), 3);
-    QCOMPARE(gateAfter(1), 1); // the end of the start's rest ends this one too
+    QCOMPARE(gateAfter(49), AppContext::QuietAfterLogin);
+    QCOMPARE(gateAfter(1), AppContext::AlertsAllowed); // the end of the start's rest ends this one too
 
-    QCOMPARE(gateAfter(60), 1);
+    QCOMPARE(gateAfter(60), AppContext::AlertsAllowed);
     announceLogin(true);
-    QCOMPARE(gateAfter(20), 3);
+    QCOMPARE(gateAfter(20), AppContext::QuietAfterLogin);
     post(Notifications::loginOut);
-    QCOMPARE(gateAfter(59), 4);
-    QCOMPARE(gateAfter(1), 1);
+    QCOMPARE(gateAfter(59), AppContext::QuietAfterLogout);
+    QCOMPARE(gateAfter(1), AppContext::AlertsAllowed);
     announceLogin(true);
-    QCOMPARE(gateAfter(60), 1);
+    QCOMPARE(gateAfter(60), AppContext::AlertsAllowed);
 }
 
 NEWS_TEST(TestUserChange)

@@ -248,7 +248,7 @@ void MainCoinController::placePages()
     Q_EMIT changed();
 }
 
-void MainCoinController::segmentClick(int item)
+void MainCoinController::segmentClick(Segment item)
 {
     m_segment = item;
     placePages();

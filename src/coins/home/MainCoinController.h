@@ -27,13 +27,14 @@ class MainCoinController : public PullRefreshTableViewController
     Q_PROPERTY(bool pageFailed MEMBER m_pageFailed NOTIFY changed)
     Q_PROPERTY(QColor tint READ tint CONSTANT)
     Q_PROPERTY(double pageHeight READ pageHeight CONSTANT)
-    Q_PROPERTY(int segment READ segment NOTIFY changed)
+    Q_PROPERTY(Segment segment READ segment NOTIFY changed)
     Q_PROPERTY(bool explains READ explainsCoins NOTIFY changed)
     Q_PROPERTY(bool newItems READ showsNewItems NOTIFY changed)
     Q_PROPERTY(bool failed READ hasFailed NOTIFY changed)
     Q_PROPERTY(bool onDisplay READ isShown NOTIFY onDisplayChanged)
 public:
     enum Segment { WhatCoinsAre, EarnCoins };
+    Q_ENUM(Segment)
 
     // Without `returnBtn` the screen has no way back: it is an entry of the main menu, which lies on it.
     MainCoinController(const GMInitParameters &parameters, const QColor &styleColer,
@@ -47,14 +48,14 @@ public:
     // Of the screen's own controls, which would not be seen in white.
     QColor tint() const { return m_nav->isWhite() ? QColor(Qt::red) : m_nav->color(); }
     double pageHeight() const;
-    int segment() const { return m_segment; }
+    Segment segment() const { return m_segment; }
     // No other page covers what coins are.
     bool explainsCoins() const;
     bool showsNewItems() const { return m_redImage && !m_parameters.ZVGoldNewItems.isEmpty(); }
     bool hasFailed() const { return m_failed; }
     bool isShown() const { return m_isShown; }
 
-    Q_INVOKABLE void segmentClick(int item);
+    Q_INVOKABLE void segmentClick(Segment item);
     // The failure page's other try.
     Q_INVOKABLE void reloadSelfView();
     Q_INVOKABLE void reloadPage() { m_page.loadAgain(); }
@@ -127,7 +128,7 @@ private:
     bool m_isStale = false;       // the reader was elsewhere since the coins were asked for
     bool m_knowsNewTasks = false; // not all hosts tell what is new
 
-    int m_segment = WhatCoinsAre;
+    Segment m_segment = WhatCoinsAre;
     QPointer<EarnGoldScrollView> m_earnView;
     QPointer<ZvRankingTableView> m_rankView;
     bool m_redImage = true;

@@ -21,7 +21,7 @@ EGORefreshTableHeaderView::EGORefreshTableHeaderView(EGORefreshTableDelegate del
 {
 }
 
-void EGORefreshTableHeaderView::setState(int state)
+void EGORefreshTableHeaderView::setState(State state)
 {
     if (state == Normal) refreshLastUpdatedDate();
     if (std::exchange(m_state, state) != state) Q_EMIT stateChanged();

@@ -29,7 +29,7 @@ class EGORefreshTableHeaderView : public QObject
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("Made in C++")
-    Q_PROPERTY(int state READ state NOTIFY stateChanged)
+    Q_PROPERTY(State state READ state NOTIFY stateChanged)
     Q_PROPERTY(QString status READ status NOTIFY stateChanged)
     Q_PROPERTY(QString lastUpdated READ lastUpdated NOTIFY lastUpdatedChanged)
     Q_PROPERTY(double inset READ inset NOTIFY insetChanged)
@@ -39,8 +39,8 @@ public:
 
     explicit EGORefreshTableHeaderView(EGORefreshTableDelegate delegate, QObject *parent = nullptr);
 
-    int state() const { return m_state; }
-    void setState(int state);
+    State state() const { return m_state; }
+    void setState(State state);
     void setCaptions(RefreshCaptions captions);
     QString status() const;
     // "最后更新: 刚刚"; empty when the owner does not know.
@@ -69,7 +69,7 @@ private:
 
     EGORefreshTableDelegate m_delegate;
     RefreshCaptions m_captions;
-    int m_state = Normal;
+    State m_state = Normal;
     QString m_lastUpdated;
     double m_inset = 0;
 };

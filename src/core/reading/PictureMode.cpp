@@ -5,7 +5,7 @@
 
 bool PictureMode::mayLoad()
 {
-    const int mode = SystemConfiguration::sharedInstance().downloadPicWifiOnly();
+    const SystemConfiguration::PictureMode mode = SystemConfiguration::sharedInstance().downloadPicWifiOnly();
     return mode == SystemConfiguration::LoadPictures ||
            (mode == SystemConfiguration::PicturesOnWifiOnly && NetEngine::isExistenceNetwork() == 3);
 }

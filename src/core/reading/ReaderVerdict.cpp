@@ -10,7 +10,7 @@ ReaderVerdict::ReaderVerdict(const QString &newsId, QObject *parent) : QObject(p
     const QString userId = UserControl::userId();
     const auto marks = DatabaseOperation::getPraisedAndFavoritesStatus(newsId, userId);
     if (marks)
-        m_ps = marks->praisesOrStep.toInt();
+        m_ps = State(marks->praisesOrStep.toInt());
     else
         DatabaseOperation::initNewsAdditionalInfoPraisedAndFavoritesStatus(false, newsId, userId);
 }
@@ -33,7 +33,7 @@ bool ReaderVerdict::clickPraisesOrStep(State verdict, const QString &accountType
 void ReaderVerdict::clickPraisesOrStepCallBack(const BSAPIResponse &response, const QString &userId)
 {
     if (response.resStatusCode != 200 || response.dataResponse != "true") {
-        const int refused = std::exchange(m_ps, None);
+        const State refused = std::exchange(m_ps, None);
         return Q_EMIT failed(refused);
     }
     // The reader may have logged in since the item was opened.

@@ -9,22 +9,22 @@ class ReaderVerdict : public QObject
 {
     Q_OBJECT
 public:
-    enum State { None = 0, Praised = 1, SteppedOn = 2 };
+    enum State : int { None = 0, Praised = 1, SteppedOn = 2 };
 
     // Begins with what the phone remembers.
     explicit ReaderVerdict(const QString &newsId, QObject *parent = nullptr);
 
-    int state() const { return m_ps; }
+    State state() const { return m_ps; }
     // A second verdict only tells which one was given. Answers whether a request is under way now.
     bool clickPraisesOrStep(State verdict, const QString &accountType);
 
 Q_SIGNALS:
-    void given(int state);
-    void failed(int state);
+    void given(State state);
+    void failed(State state);
 
 private:
     void clickPraisesOrStepCallBack(const BSAPIResponse &response, const QString &userId);
 
     QString m_newsId;
-    int m_ps = None; // also while the request is under way
+    State m_ps = None; // also while the request is under way
 };

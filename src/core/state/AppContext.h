@@ -14,10 +14,10 @@ struct AppContext
     // Pushed articles raise no alert for a minute after the start, a login and a logout.
     enum AlertGate { QuietAfterStart = 0, AlertsAllowed = 1, QuietAfterLogin = 3, QuietAfterLogout = 4 };
 
-    int whereChat = NoChat;
-    int position = OtherRoot;
-    int currentPageLocation = Elsewhere;
-    int isNewLogin = QuietAfterStart;
+    ChatOrigin whereChat = NoChat;
+    Position position = OtherRoot;
+    Page currentPageLocation = Elsewhere;
+    AlertGate isNewLogin = QuietAfterStart;
     QPointer<NavigationController> navCtl; // of the menu item's screen that lies over the window
     QString fontSize = u"middle"_s;
 

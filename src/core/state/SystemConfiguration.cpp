@@ -12,7 +12,7 @@ void SystemConfiguration::readConfigurationFromDB()
 {
     const QVariantMap settings = DatabaseOperation::readConfigurationFromDataBase().value_or(QVariantMap());
     m_showPushNoti = settings["showPushNoti"].toBool();
-    m_downloadPicWifiOnly = settings["downloadPicWifiOnly"].toInt();
+    m_downloadPicWifiOnly = PictureMode(settings["downloadPicWifiOnly"].toInt());
     m_downloadStoryWifiOnly = settings["downloadStoryWifiOnly"].toBool();
     m_uploadPicWifiOnly = settings["uploadPicWifiOnly"].toBool();
     m_uploadStoryWifiOnly = settings["uploadStoryWifiOnly"].toBool();

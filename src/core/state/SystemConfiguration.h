@@ -4,7 +4,8 @@
 class SystemConfiguration
 {
 public:
-    enum PictureMode { LoadPictures = 0, NoPictures = 1, PicturesOnWifiOnly = 2 };
+    // The database can hold any other number, too.
+    enum PictureMode : int { LoadPictures = 0, NoPictures = 1, PicturesOnWifiOnly = 2 };
 
     static SystemConfiguration &sharedInstance();
     SystemConfiguration() { readConfigurationFromDB(); }
@@ -13,14 +14,14 @@ public:
     bool writeConfigurationToDB() const;
 
     bool showPushNoti() const { return m_showPushNoti; }
-    int downloadPicWifiOnly() const { return m_downloadPicWifiOnly; } // a PictureMode
+    PictureMode downloadPicWifiOnly() const { return m_downloadPicWifiOnly; }
     bool downloadStoryWifiOnly() const { return m_downloadStoryWifiOnly; }
     bool uploadPicWifiOnly() const { return m_uploadPicWifiOnly; }
     bool uploadStoryWifiOnly() const { return m_uploadStoryWifiOnly; }
     bool playStoryBackMode() const { return m_playStoryBackMode; }
 
     void setShowPushNoti(bool value) { store(m_showPushNoti, value); }
-    void setDownloadPicWifiOnly(int mode) { store(m_downloadPicWifiOnly, mode); }
+    void setDownloadPicWifiOnly(PictureMode mode) { store(m_downloadPicWifiOnly, mode); }
     void setDownloadStoryWifiOnly(bool value) { store(m_downloadStoryWifiOnly, value); }
     void setUploadPicWifiOnly(bool value) { store(m_uploadPicWifiOnly, value); }
     void setUploadStoryWifiOnly(bool value) { store(m_uploadStoryWifiOnly, value); }
@@ -35,7 +36,7 @@ private:
     }
 
     bool m_showPushNoti = false;
-    int m_downloadPicWifiOnly = LoadPictures;
+    PictureMode m_downloadPicWifiOnly = LoadPictures;
     bool m_downloadStoryWifiOnly = false;
     bool m_uploadPicWifiOnly = false;
     bool m_uploadStoryWifiOnly = false;

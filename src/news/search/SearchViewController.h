@@ -17,7 +17,7 @@ public:
     explicit SearchViewController(QObject *parent = nullptr);
 
     // Pushed by another screen, the back button returns to that one; otherwise it leads home.
-    void setLevel(int level) { m_level = level; }
+    void setLevel(Level level) { m_level = level; }
     // Puts the tag into the search field and looks for it. Does nothing for an empty one.
     void autoSearchWithContent(const QString &tag);
 
@@ -40,7 +40,7 @@ private:
     void ask(int page);
     void arrived(const BSAPIResponse &response, int page);
 
-    int m_level = Root;
+    Level m_level = Root;
     QString m_content;
     QList<News> m_found;
     int m_page = 0;

@@ -11,7 +11,7 @@ SysConfigurationViewController::SysConfigurationViewController()
 
 void SysConfigurationViewController::choose(int mode)
 {
-    SystemConfiguration::sharedInstance().setDownloadPicWifiOnly(mode);
+    SystemConfiguration::sharedInstance().setDownloadPicWifiOnly(SystemConfiguration::PictureMode(mode));
     m_mode = mode;
     Q_EMIT modeChanged();
 }
