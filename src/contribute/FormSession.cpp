@@ -11,12 +11,14 @@ namespace {
 const QString questionScheme = u"wvjbschemeRenewSessionID"_s;
 
 // `given` is the session that the form knows, `valid` the latest that it was lent. A document begins under
-// the address from which it came; later it can put on any other of its host.
+// the address from which it came; later it can put on any other of its host. The platform may have sent the
+// app on to https.
 const QString formScript = uR"(
 (() => {
     'use strict';
     const given = new URLSearchParams(location.search).get('sessionId');
-    if (top !== self || !location.href.startsWith('%1')) return;
+    const place = (location.origin + location.pathname).replace(/^https:/, 'http:');
+    if (top !== self || !place.startsWith('%1')) return;
 
     let valid = given;
     const waiting = [];
@@ -24,7 +26,7 @@ const QString formScript = uR"(
         valid = lent || valid;
         for (const goOn of waiting.splice(0)) goOn();
     }});
-    if (!given || location.origin + location.pathname !== '%4') return;
+    if (!given || place !== '%4') return;
     const renewal = () => new Promise(goOn => {
         waiting.push(goOn);
         location.href = '%3://ask';
@@ -106,12 +108,14 @@ const QString formScript = uR"(
 FormSession::FormSession(WebPage *page, const QString &formAddress)
     : m_page(page), m_name(QUuid::createUuid().toString(QUuid::Id128))
 {
-    const QUrl form(formAddress);
-    const QString folder = form.adjusted(QUrl::RemoveFilename).toString();
-    page->addStartScript(formScript.arg(folder, m_name, questionScheme, form.toString()));
-    connect(page, &WebPage::textWanted, this, [this] { m_isOwnForm = true; });
-    page->addRule(this, [this, folder](const PageNavigation &navigation) {
-        const bool isBeside = navigation.address.startsWith(folder); // and leads back to the form
+    const QUrl form(formAddress), folder = form.adjusted(QUrl::RemoveFilename);
+    page->addStartScript(formScript.arg(folder.toString(), m_name, questionScheme, form.toString()));
+    connect(page, &WebPage::textWanted, this, [this](const QString &, const QString &address) {
+        m_isOwnForm = true;
+        m_origin = PageText::origin(address);
+    });
+    page->addRule(this, [this, path = folder.path()](const PageNavigation &navigation) {
+        const bool isBeside = navigation.address.startsWith(m_origin + path); // and leads back to the form
         if (navigation.mainFrame && PageText::isWeb(QUrl(navigation.address)) && !isBeside)
             m_isOwnForm = false;
         if (!Address::hasScheme(questionScheme)(navigation)) return WebPage::Verdict::Undecided;
@@ -122,7 +126,8 @@ FormSession::FormSession(WebPage *page, const QString &formAddress)
 
 void FormSession::runInForm(const QString &script, WebPage::Answer answer)
 {
-    m_page->runScript(u"if (window['%1']) { %2 }"_s.arg(m_name, script), this, std::move(answer));
+    const QString guarded = u"if (window['%1'] && location.origin === '%2') { %3 }"_s;
+    m_page->runScript(guarded.arg(m_name, m_origin, script), this, std::move(answer));
 }
 
 void FormSession::ifFormIsShown(std::function<void()> action)

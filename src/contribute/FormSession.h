@@ -26,6 +26,9 @@ private:
     // Of the script's function: only such a document has it, whatever address another puts on, and no page
     // can guess it.
     const QString m_name;
+    // Where the form has come from, after all redirections. Nothing else counts: when that is encrypted,
+    // anybody on the network can answer in the host's name without encryption.
+    QString m_origin;
     // The form that the app has loaded, or a page beside it, and none from elsewhere since: that one can put
     // on its address.
     bool m_isOwnForm = false;

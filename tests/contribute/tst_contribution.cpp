@@ -68,6 +68,13 @@ public:
         navigation->push(page, false);
     }
     bool showsForm() { return becomes("!!window.uploadPic", true) && phone.losesSight("back"); }
+    // As if the platform had sent the app on to https.
+    bool comesEncrypted()
+    {
+        WebPage *form = page->page();
+        form->loadText(form->html(), form->address().replace("http:", "https:"));
+        return becomes("location.protocol", "https:") && showsForm();
+    }
     // The form stands open, and the session that its address had has expired: that one, or none.
     QByteArray outlastsItsSession()
     {
@@ -158,6 +165,7 @@ private Q_SLOTS:
     void anExpiredSessionIsRenewedForTheForm();
     void theFormOutlivesItsSession_data();
     void theFormOutlivesItsSession();
+    void theFormIsKnownAlsoAfterItWasSentOnToHttps();
     void theFormsAnswerClosesIt();
     void aFormThatWaitsForNobodySendsAgain();
     void onlyTheFormsWriterLendsItHisSession();
@@ -409,6 +417,17 @@ void TestContribution::theFormOutlivesItsSession()
     QCOMPARE(sent.contains("way=1"), send.contains("click()") && send.contains("way"));
 }
 
+void TestContribution::theFormIsKnownAlsoAfterItWasSentOnToHttps()
+{
+    ContributionStand stand;
+    const QByteArray given = stand.outlastsItsSession();
+    QVERIFY(!given.isEmpty() && stand.comesEncrypted());
+    stand.submitTo(Endpoints::base("news") + "/MApp/SaveContribution?${location.search}");
+    QTRY_COMPARE(stand.platform.requests("SaveContribution").size(), 1);
+    const QByteArray sent = stand.platform.requests("SaveContribution").first().query;
+    QVERIFY(sent.contains(session()->getSessionId().toUtf8()) && !sent.contains(given));
+}
+
 // A form of HTML is followed by a page that says whether it has arrived.
 void TestContribution::theFormsAnswerClosesIt()
 {
@@ -593,25 +612,34 @@ void TestContribution::withoutTheFormThereIsAWayOut()
 void TestContribution::onlyTheFormIsServed_data()
 {
     QTest::addColumn<QString>("host");
-    QTest::newRow("a partner's page") << "partner";
-    QTest::newRow("an article under the form's address") << "news";
+    QTest::addColumn<QString>("path");
+    QTest::addColumn<bool>("isEncrypted");
+    QTest::newRow("a partner's page") << "partner"
+                                      << "/greedy" << false;
+    QTest::newRow("an article under the form's address") << "news"
+                                                         << "/greedy" << false;
+    // Anybody on the network can answer there.
+    QTest::newRow("a page beside it that is no longer encrypted") << "news"
+                                                                  << "/MApp/greedy" << true;
 }
 
 void TestContribution::onlyTheFormIsServed()
 {
     QFETCH(QString, host);
+    QFETCH(QString, path);
+    QFETCH(bool, isEncrypted);
     ContributionStand stand;
-    stand.platform.services().onOpen(host + ":/greedy", [](const platform::Call &) {
+    stand.platform.services().onOpen(host + ':' + path, [](const platform::Call &) {
         return platform::Reply::page("<body><script>history.replaceState(null, '', '/MApp/FromApp');"
                                      "var got = 0; uploadPic = () => ++got</script>");
     });
     QVERIFY(stand.logIn());
     stand.show(ContributionLevel::FromList);
-    QVERIFY(stand.showsForm());
+    QVERIFY(stand.showsForm() && (!isEncrypted || stand.comesEncrypted()));
     stand.page->photoUpLoadFinishWithUrl("", "mine", {1, 1});
     QVERIFY(stand.becomes("document.images[0].alt", "mine.jpg"));
 
-    stand.submitTo(u"http://%1.localhost:%2/greedy"_s.arg(host).arg(stand.platform.port()));
+    stand.submitTo(u"http://%1.localhost:%2%3"_s.arg(host).arg(stand.platform.port()).arg(path));
     QVERIFY(stand.becomes("window.got", 0) && stand.phone.sees("back"));
     stand.page->photoUpLoadFinishWithUrl("", "mine", {1, 1});
     stand.page->page()->runScript("location = 'wvjbschemeUploadImgID://album';"
