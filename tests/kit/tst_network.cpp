@@ -1,4 +1,5 @@
 #include "Peer.h"
+#include "SelfSigned.h"
 #include "TestMain.h"
 
 #include <QBuffer>
@@ -6,6 +7,8 @@
 #include <QQuickItem>
 #include <QQuickView>
 #include <QSignalSpy>
+#include <QSslKey>
+#include <QSslSocket>
 #include <kit/look/ImageStore.h>
 #include <kit/look/Photos.h>
 #include <kit/look/PictureFile.h>
@@ -31,6 +34,30 @@ bool contains(const QByteArray &request, const char *header)
 {
     return request.toLower().contains(QByteArray("\r\n") + header);
 }
+
+// Sends on to https whoever comes without it.
+class EncryptingPeer : public Peer
+{
+    using Peer::Peer;
+    void incomingConnection(qintptr connection) override
+    {
+        auto *socket = new QSslSocket(this);
+        socket->setLocalCertificate(QSslCertificate(selfSigned));
+        socket->setPrivateKey(QSslKey(selfSigned, QSsl::Ec));
+        socket->setSocketDescriptor(connection);
+        const auto begin = [this, socket] {
+            if (socket->peek(1) != "\x16") {
+                const QString target = address("call").replace("http:", "https:");
+                socket->write(redirection(target, "308 Permanent Redirect"));
+                return socket->disconnectFromHost();
+            }
+            socket->startServerEncryption();
+            addPendingConnection(socket);
+            Q_EMIT newConnection();
+        };
+        connect(socket, &QSslSocket::readyRead, this, begin, Qt::SingleShotConnection);
+    }
+};
 
 QByteArray smallPicture()
 {
@@ -62,6 +89,7 @@ private Q_SLOTS:
     void credentialMayComeLater();
     void refusedCallGoesOutOnceMore_data();
     void refusedCallGoesOutOnceMore();
+    void callThatWasOnlySentOnToHttpsGoesOutOnceMoreToo();
     void reachabilityTellsOfReturns();
     void manyAskersMakeOnePictureRequest();
     void pictureTooLargeToDecodeIsNotKept();
@@ -356,6 +384,27 @@ void TestNetwork::refusedCallGoesOutOnceMore()
     QTEST(int(peer.requests().size()), "requests");
     QCOMPARE(refused, QByteArrayList{"old"});
     QVERIFY(peer.requests().last().endsWith("text"));
+}
+
+void TestNetwork::callThatWasOnlySentOnToHttpsGoesOutOnceMoreToo()
+{
+    const QSslConfiguration usual = QSslConfiguration::defaultConfiguration();
+    const auto restore = qScopeGuard([&] { QSslConfiguration::setDefaultConfiguration(usual); });
+    QSslConfiguration trusting = usual;
+    trusting.addCaCertificate(QSslCertificate(selfSigned));
+    QSslConfiguration::setDefaultConfiguration(trusting);
+    EncryptingPeer peer([](const QByteArray &request) {
+        return contains(request, "applicationcontext: new") ? Peer::page("done")
+                                                            : Peer::page("{}", {}, "401 Unauthorized");
+    });
+    client().setCredentialSource(
+        [](const QUrl &, QObject *, const HttpClient::Credential &give) { give("old"); },
+        [](const QByteArray &, const HttpClient::Credential &give) { give("new"); });
+    const HttpReply reply =
+        ask({.address = peer.address("call"), .body = QByteArray("text"), .withCredential = true});
+    QCOMPARE(reply.body, "done");
+    QCOMPARE(peer.requestsFor("/call"), 2);
+    QVERIFY(peer.requests().last().startsWith("POST ") && peer.requests().last().endsWith("text"));
 }
 
 void TestNetwork::reachabilityTellsOfReturns()

@@ -1,6 +1,7 @@
 #include "PagePlaces.h"
 #include "Peer.h"
 #include "Phone.h"
+#include "SelfSigned.h"
 #include "TestMain.h"
 
 #include <QClipboard>
@@ -19,25 +20,6 @@ QByteArray html(const QByteArray &body, const QByteArray &title = "T")
 {
     return "<!DOCTYPE html><title>" + title + "</title><body>" + body;
 }
-
-// Made for this test: nobody vouches for it.
-const QByteArray selfSigned = R"(-----BEGIN PRIVATE KEY-----
-MIGHAgEAMBMGByqGSM49AgEGCCqGSM49AwEHBG0wawIBAQQgNBoDkNfyRZhI7w9c
-/kNVPf2Odz0P3S2D8Pbh6+H2/8WhRANCAAT9mT1vo0jHXqFEu8vqfW4s+mVAne+8
-vWZ3f1VwLZ9cKwpqnKGepn2kJejOTOnZzVuROWkKHGAWtKhxu+060Drg
------END PRIVATE KEY-----
------BEGIN CERTIFICATE-----
-MIIBgDCCASWgAwIBAgIUN024yj9ZZo5rY+ceGOP703Vu9Z0wCgYIKoZIzj0EAwIw
-FDESMBAGA1UEAwwJMTI3LjAuMC4xMCAXDTI2MTIyNjA1NTgyOFoYDzIxMjYxMjAy
-MDU1ODI4WjAUMRIwEAYDVQQDDAkxMjcuMC4wLjEwWTATBgcqhkjOPQIBBggqhkjO
-PQMBBwNCAAT9mT1vo0jHXqFEu8vqfW4s+mVAne+8vWZ3f1VwLZ9cKwpqnKGepn2k
-JejOTOnZzVuROWkKHGAWtKhxu+060Drgo1MwUTAdBgNVHQ4EFgQUpbu+WZ3CGAbs
-5SCS/mNK4k7aJqswHwYDVR0jBBgwFoAUpbu+WZ3CGAbs5SCS/mNK4k7aJqswDwYD
-VR0TAQH/BAUwAwEB/zAKBggqhkjOPQQDAgNJADBGAiEAkyQbf11MHKVw9ejmB+88
-vAErHRAenrjFb8K1MXJzvK0CIQCqzrnWXMlrxy3/QIjWyQ6ZWU2e8oz4HmUr01Dx
-zzFIOA==
------END CERTIFICATE-----
-)";
 
 // A server that people cannot trust.
 std::unique_ptr<QSslServer> impostor()

@@ -71,6 +71,14 @@ QString functionAt(const QString &address)
     return (step.isEmpty() ? url.host(QUrl::FullyEncoded) : step).left(longest);
 }
 
+// The host has done nothing yet, and wants to be asked the same with encryption.
+bool onlyEncrypts(QUrl from, const QUrl &to)
+{
+    if (from.scheme() != u"http") return false;
+    from.setScheme(u"https"_s);
+    return from == to;
+}
+
 // Why a call has failed; a null text when it has not.
 QString failureOf(const QNetworkReply &reply, int status, bool tooLong)
 {
@@ -90,6 +98,7 @@ struct HttpClient::Transfer
     Answer answer;
     QPointer<QNetworkReply> reply;
     int redirections = 0;
+    bool mayHaveActed = false; // on the way, before it was sent on
     QString firstAddress = request.address;
     int user = 0; // who was there when it was asked for
     bool tooLong = false;
@@ -234,7 +243,7 @@ void HttpClient::finished(const QSharedPointer<Transfer> &transfer)
 void HttpClient::renewFor(const QSharedPointer<Transfer> &transfer, const HttpReply &refusal)
 {
     const HttpRequest &request = transfer->request;
-    const bool isRepeated = request.withCredential && !request.once && transfer->redirections == 0;
+    const bool isRepeated = request.withCredential && !request.once && !transfer->mayHaveActed;
     renewCredential(refusal.credential, this, [=, this](const QByteArray &credential) {
         if (!m_transfers.contains(transfer)) return;
         if (!isRepeated || credential.isEmpty() || transfer->user != m_user)
@@ -261,6 +270,7 @@ void HttpClient::follow(const QSharedPointer<Transfer> &transfer, const QUrl &ta
     HttpRequest &request = transfer->request;
     const QUrl before(request.address);
     const QUrl next = before.resolved(target);
+    transfer->mayHaveActed |= !onlyEncrypts(before, next);
     if (transfer->reply->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt() < 307) {
         request.method = "GET";
         request.body.reset();
