@@ -95,7 +95,7 @@ std::optional<MessageModel> AdvertisementPartner::row(const QString &messageId) 
 qint64 AdvertisementPartner::saveMessageTime(const OwnMessage &message)
 {
     if (!receiverAdData().id) return 0;
-    const bool isPicture = message.kind == OwnMessage::Picture;
+    const bool isPicture = message.kind == MessageKind::Picture;
     const SMEncAdvChat stored{.adv = conversation(),
                               .chatTime = message.time,
                               .msgType = message.msgType(),
@@ -104,7 +104,7 @@ qint64 AdvertisementPartner::saveMessageTime(const OwnMessage &message)
                               .senderid = reader(),
                               .chatImage = isPicture ? message.text : QString(),
                               .isRead = MessageMarks::read,
-                              .isText = message.kind == OwnMessage::Text};
+                              .isText = MessageKinds::isText(message.kind)};
     return chatStore().append(stored).id;
 }
 

@@ -101,7 +101,7 @@ qint64 PersonPartner::saveMessageTime(const OwnMessage &message)
                            .receiverid = record.userId,
                            .chatSendEr = MessageMarks::own,
                            .content = StoredRows::mentionsContent(message.mentions),
-                           .isText = message.kind == OwnMessage::Text};
+                           .isText = MessageKinds::isText(message.kind)};
     return chatStore().append(stored).id;
 }
 

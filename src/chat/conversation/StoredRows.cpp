@@ -6,7 +6,6 @@
 #include <QJsonDocument>
 #include <chat/sending/Outbox.h>
 #include <chat/store/ChatNames.h>
-#include <chat/store/ChatTexts.h>
 #include <kit/text/TextCut.h>
 #include <kit/text/Values.h>
 
@@ -41,14 +40,20 @@ MessageModel bodyOf(const Message &message)
                      .isSendScuess = message.resultTag || outbox().isAwaited(message.msgGuid),
                      .isUnderWay = outbox().isUnderWay(message.msgGuid),
                      .messageGid = message.msgGuid};
-    if (message.isText) return row;
-    if (message.msgContent.startsWith(MessageMarks::voice)) {
+    switch (row.kind()) {
+    case MessageKind::Voice:
         row.messageContent = MessageMarks::voice;
         row.messageType = qint32(Values::integer(message.msgType.left(1)));
         row.voiceSoundTime = message.msgType.mid(1);
         row.weidu = message.chatIsAd;
-    } else if (message.msgContent.startsWith(MessageMarks::picture)) {
+        break;
+    case MessageKind::Picture:
         takePicture(row, message.msgContent.mid(MessageMarks::picture.size()));
+        break;
+    case MessageKind::Text:
+    case MessageKind::Goods:
+    case MessageKind::TradeCard:
+        break;
     }
     return row;
 }
@@ -68,7 +73,7 @@ std::optional<MessageModel> StoredRows::of(const SMEncChat &message, const Conve
         return row;
     }
     row.url = message.tradeUrl;
-    if (row.messageType == MessageModel::TradeCard) row.chatUrl = message.tradeImage;
+    if (row.kind() == MessageKind::TradeCard) row.chatUrl = message.tradeImage;
     if (look.photosFromRows)
         row.messageFromUserPhoto = message.groupPhotoIcon;
     else if (row.imagePhoto.isEmpty())
@@ -109,7 +114,7 @@ QList<SysPresenter> StoredRows::mentionsIn(const QString &content)
 
 QString StoredRows::summaryOf(const MessageModel &row)
 {
-    if (row.isVoice()) return ChatPreview::voice();
-    return row.isPicture() || !row.imagePhoto.isEmpty() ? ChatPreview::picture()
-                                                        : TextCut::abridged(row.messageContent);
+    const MessageKind kind = row.imagePhoto.isEmpty() ? row.kind() : MessageKind::Picture;
+    return MessageKinds::isText(kind) ? TextCut::abridged(row.messageContent)
+                                      : MessageKinds::preview(kind, {});
 }

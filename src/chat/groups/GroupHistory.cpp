@@ -79,7 +79,7 @@ std::optional<MessageModel> GroupHistory::saveGroupMsgTime(const QJsonValue &ite
     m_group.setDelivered(id, true);
     if (const std::optional<MessageModel> stored = m_group.row(id)) return stored;
     const ChatDocument document = ChatDocument::from(PushJson::parsed(item[u"Msg"].toString()));
-    if (document.type == ChatDocument::Ignored) return std::nullopt;
+    if (document.isIgnored()) return std::nullopt;
     SMEncChat message = document.groupRow(m_group.receiverData(), secondsIn(item[u"MsgDate"].toString()), id);
     if (!document.isPlain()) message.msgType = MessageMarks::received;
     if (document.fromid == m_group.reader()) message.msgType.replace(0, 1, MessageMarks::own);

@@ -108,11 +108,11 @@ SMEncAdvChat rowOfReply(qint64 conversation, const ChatDocument &reply, const QS
             .msgType = reply.storedType(),
             .msgContent = reply.storedContent(),
             .msgGuid = messageId,
-            .senderid = reply.type == ChatDocument::Text ? reply.fromid : ChatOwner::userId(),
+            .senderid = reply.kind == MessageKind::Text ? reply.fromid : ChatOwner::userId(),
             .receiverid = ChatOwner::userId(),
             .resultTag = true,
-            .chatIsAd = reply.type == ChatDocument::Voice ? MessageMarks::unheard : reply.iconPath,
-            .isText = reply.type == ChatDocument::Text};
+            .chatIsAd = reply.kind == MessageKind::Voice ? MessageMarks::unheard : reply.iconPath,
+            .isText = MessageKinds::isText(reply.kind)};
 }
 
 // One that came before the login is continued, and becomes the reader's; any other push begins a new one.
@@ -172,7 +172,7 @@ void ChatSavers::advertisementReply(const ZVMessageEntity &message)
     key = storedAdvertisement(key.userId, key.chatUserId, key.chatSceneType).value_or(key);
     if (isKnownAdvertisement(key.userId, message.msgid)) return Reception::save();
 
-    const bool isText = reply.type == ChatDocument::Text;
+    const bool isText = reply.kind == MessageKind::Text;
     const QString preview = isText            ? ChatPreview::ofAdvertisement(reply.storedContent())
                             : reply.isPlain() ? reply.preview()
                                               : QString();

@@ -3,7 +3,6 @@
 #include <QJsonDocument>
 #include <QJsonObject>
 #include <algorithm>
-#include <chat/store/ChatTexts.h>
 #include <chat/store/Conversations.h>
 #include <kit/text/Values.h>
 
@@ -48,7 +47,7 @@ ChatDocument ChatDocument::of(const ZVMessageEntity &entity, std::optional<int> 
 ChatDocument ChatDocument::from(const QJsonValue &body, std::optional<int> type)
 {
     const auto text = [&](QStringView key) { return Values::text(body[key], {}); };
-    return {.type = type.value_or(Values::int32(body[u"type"])),
+    return {.kind = MessageKind(type.value_or(Values::int32(body[u"type"]))),
             .fromid = text(u"fromid"),
             .userName = text(u"userName"),
             .iconPath = text(u"iconPath"),
@@ -66,30 +65,45 @@ ChatDocument ChatDocument::from(const QJsonValue &body, std::optional<int> type)
 
 bool ChatDocument::tellsOfArrival() const { return message.startsWith(u"我上线啦！"); }
 
+bool ChatDocument::isPlain() const
+{
+    switch (kind) {
+    case MessageKind::Text:
+    case MessageKind::Voice:
+    case MessageKind::Picture:
+        return true;
+    case MessageKind::Goods:
+    case MessageKind::TradeCard:
+        break;
+    }
+    return false;
+}
+
 QString ChatDocument::storedType() const
 {
-    if (type == Goods) return MessageMarks::goods;
-    if (type == TradeCard) return MessageMarks::tradeCard;
-    return MessageMarks::received + (type == Voice ? soundtime : QString());
+    switch (kind) {
+    case MessageKind::Goods:
+        return MessageMarks::goods;
+    case MessageKind::TradeCard:
+        return MessageMarks::tradeCard;
+    case MessageKind::Voice:
+        return MessageMarks::received + soundtime;
+    case MessageKind::Text:
+    case MessageKind::Picture:
+        break;
+    }
+    return MessageMarks::received;
 }
 
 QString ChatDocument::storedContent() const
 {
-    if (type == Voice) return MessageMarks::voice + message;
-    if (type == Picture) return MessageMarks::picture + message;
-    return type == Text ? withLineBreaks(message) : message;
-}
-
-QString ChatDocument::preview() const
-{
-    if (type == Text) return ChatPreview::of(storedContent());
-    if (type == Voice) return ChatPreview::voice();
-    return type == Picture || type == Goods ? ChatPreview::picture() : QString();
+    if (!MessageKinds::isText(kind)) return MessageKinds::mark(kind) + message;
+    return kind == MessageKind::Text ? withLineBreaks(message) : message;
 }
 
 SMEncChat ChatDocument::row(qint64 conversation, const QString &time, const QString &messageId) const
 {
-    const bool showsGoods = type == Goods || type == TradeCard;
+    const bool showsGoods = kind == MessageKind::Goods || kind == MessageKind::TradeCard;
     return {.user = conversation,
             .chatTime = time,
             .msgType = storedType(),
@@ -98,16 +112,16 @@ SMEncChat ChatDocument::row(qint64 conversation, const QString &time, const QStr
             .senderid = fromid,
             .receiverid = ChatOwner::userId(),
             .resultTag = true,
-            .chatIsAd = type == Voice ? MessageMarks::unheard : QString(),
+            .chatIsAd = kind == MessageKind::Voice ? MessageMarks::unheard : QString(),
             .tradeImage = showsGoods ? imageUrl : QString(),
             .tradeUrl = showsGoods ? url : QString(),
-            .isText = type != Voice && type != Picture};
+            .isText = MessageKinds::isText(kind)};
 }
 
 SMEncChat ChatDocument::groupRow(const SMEncUser &group, const QString &time, const QString &messageId) const
 {
     SMEncChat stored = row(group.id, time, messageId);
-    if (type == Text) stored.msgContent = message; // its marks for line breaks stay
+    if (kind == MessageKind::Text) stored.msgContent = message; // its marks for line breaks stay
     stored.receiverid = group.userId;
     stored.chatSendEr = u"1"_s;
     stored.content = mentions;

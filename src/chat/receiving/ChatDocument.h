@@ -2,6 +2,7 @@
 
 #include <QJsonValue>
 #include <chat/store/ChatRecords.h>
+#include <chat/store/MessageKind.h>
 #include <optional>
 #include <session/ZVMessageEntity.h>
 
@@ -9,28 +10,27 @@
 // text, and of a document that is no JSON all are.
 struct ChatDocument
 {
-    enum Type { Text = 1, Voice = 2, Picture = 3, Goods = 4, Ignored = 10, TradeCard = 60 };
-
     // A group's document is the body itself; any other is the text within its two lists. A type that is given
     // counts in place of the document's own.
     static ChatDocument of(const ZVMessageEntity &message, std::optional<int> type = {});
     static ChatDocument from(const QJsonValue &body, std::optional<int> type = {});
 
-    // Text, voice or picture: what every kind of conversation can hold.
-    bool isPlain() const { return type == Text || type == Voice || type == Picture; }
+    // Every kind of conversation can hold it.
+    bool isPlain() const;
+    // It is not meant for phones.
+    bool isIgnored() const { return kind == MessageKind(10); }
     // The sender has come online.
     bool tellsOfArrival() const;
     // As a row holds them: `msgType` and `msgContent`.
     QString storedType() const;
     QString storedContent() const;
-    // A trade card has none.
-    QString preview() const;
+    QString preview() const { return MessageKinds::preview(kind, storedContent()); }
     // A received message with all that does not depend on the kind of its conversation.
     SMEncChat row(qint64 conversation, const QString &time, const QString &messageId) const;
     // The same in a group, where a row names its sender.
     SMEncChat groupRow(const SMEncUser &group, const QString &time, const QString &messageId) const;
 
-    int type = 0;
+    MessageKind kind = {};
     QString fromid, userName, iconPath;
     QString sceneType;
     qint64 source = 0; // 1: a customer writes to an agent

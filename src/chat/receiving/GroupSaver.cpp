@@ -34,8 +34,7 @@ void saveForOpenGroup(const ZVMessageEntity &message, const ChatDocument &docume
         Conversations::stamp(group.id);
         // To the microsecond, like the reader's own: else an answer could be sorted before its question.
         const SMEncChat row = chatStore().append(document.groupRow(group, ChatTime::now(), message.msgid));
-        Conversations::setPreview(group.id,
-                                  row.isText ? ChatPreview::of(row.msgContent) : document.preview());
+        Conversations::setPreview(group.id, MessageKinds::preview(document.kind, row.msgContent));
         Reception::save();
     }
     Reception::announce(Notifications::openGroupMessage, {{u"GroupMessage"_s, QVariant::fromValue(message)}});

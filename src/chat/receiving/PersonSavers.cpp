@@ -48,7 +48,7 @@ bool holdsTradeCard(const SMEncUser &peer, const ChatDocument &card)
 void noteInServiceAssistant(const ChatDocument &document, bool isInFront)
 {
     const SMEncUser assistant = Assistants::service();
-    if (document.type == ChatDocument::Picture || document.type == ChatDocument::Voice)
+    if (document.kind == MessageKind::Picture || document.kind == MessageKind::Voice)
         Conversations::setPreview(assistant.id, document.preview());
     if (document.source != 1) return;
     Conversations::stamp(assistant.id);
@@ -59,8 +59,8 @@ void noteInServiceAssistant(const ChatDocument &document, bool isInFront)
 std::optional<SMEncUser> addToConversation(const ZVMessageEntity &message, const ChatDocument &document,
                                            const PeerKey &sender)
 {
-    const bool isCard = document.type == ChatDocument::TradeCard,
-               isGoods = document.type == ChatDocument::Goods;
+    const bool isCard = document.kind == MessageKind::TradeCard,
+               isGoods = document.kind == MessageKind::Goods;
     const SMEncUser peer = Conversations::peer(sender, [&](SMEncUser &user, bool isNew) {
         if (isNew) std::tie(user.userName, user.userPhoto) = std::tie(document.userName, document.iconPath);
         user.chatTime = ChatTime::nowInSeconds();
@@ -108,11 +108,11 @@ ChatDocument welcomeArrival(ChatDocument notice, bool isOwnNotice)
 
 void addSystemRow(const SMEncUser &conversation, const ChatDocument &written, const ZVMessageEntity &message)
 {
-    const bool isArrival = written.type == ChatDocument::Text && written.tellsOfArrival();
+    const bool isArrival = written.kind == MessageKind::Text && written.tellsOfArrival();
     const ChatDocument document =
         isArrival ? welcomeArrival(written, !isSignedByAnother(message, written)) : written;
     SMEncChat row = document.row(conversation.id, ChatTime::nowInSeconds(), message.msgid);
-    if (document.type == ChatDocument::Goods) row.msgType = MessageMarks::received;
+    if (document.kind == MessageKind::Goods) row.msgType = MessageMarks::received;
     chatStore().append(row);
     Conversations::setPreview(conversation.id, document.preview());
 }
@@ -158,7 +158,7 @@ void ChatSavers::system(const ZVMessageEntity &message, const ChatDocument &docu
 
     Reception::count(conversation);
     Conversations::stamp(conversation.id);
-    const bool hasRow = document.isPlain() || document.type == ChatDocument::Goods;
+    const bool hasRow = document.isPlain() || document.kind == MessageKind::Goods;
     if (hasRow) addSystemRow(conversation, document, message);
     Reception::save();
     if (!hasRow) return Reception::drop(message, "its type is unknown");

@@ -115,11 +115,11 @@ void ZVMessageCenterModel::saveChatRecord(const ZVMessageEntity &message)
 {
     ChatDocument document = ChatDocument::of(message);
     if (document.sceneType == ChatKinds::system) return ChatSavers::system(message, document);
-    if (document.type == ChatDocument::Ignored) return;
+    if (document.isIgnored()) return;
     const bool isNotice =
         document.sceneType.isEmpty() && !document.sceneType.isNull() && document.tellsOfArrival();
     if (!isNotice) return takeFromPerson(message, document);
-    document.type = ChatDocument::Text;
+    document.kind = MessageKind::Text;
     ChatSavers::system(message, document);
 }
 

@@ -20,12 +20,12 @@ FileUploads::FileUploads()
 void FileUploads::start(const OwnMessage &message, const Ended &ended)
 {
     m_underWay.insert(message.id, ended);
-    const bool isVoice = message.kind == OwnMessage::Voice;
-    const auto post = [this, id = message.id, isVoice](const QByteArray &file) {
+    const bool isPicture = message.kind == MessageKind::Picture;
+    const auto post = [this, id = message.id, isPicture](const QByteArray &file) {
         if (file.isEmpty()) return downLoagFailedWithMessageJid(id);
-        m_uploader.postBytes(file, 0, isVoice ? ZVPostMessageApi::Voice : ZVPostMessageApi::Picture, id);
+        m_uploader.postBytes(file, 0, isPicture ? ZVPostMessageApi::Picture : ZVPostMessageApi::Voice, id);
     };
-    if (isVoice || !message.isResent) return post(message.file);
+    if (!isPicture || !message.isResent) return post(message.file);
     inBackground([stored = message.file] { return Photos::jpeg(Photos::decoded(stored), 1); }, this, post);
 }
 

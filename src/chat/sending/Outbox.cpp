@@ -39,7 +39,7 @@ qint64 conversationWith(const QString &messageId)
 bool goesNowhere(const ChatPartner &partner, const OwnMessage &message)
 {
     return partner.look().kind == ConversationLook::System ||
-           (message.kind == OwnMessage::Voice && partner.settings().sceneType == ChatScenes::withoutVoices);
+           (message.kind == MessageKind::Voice && partner.settings().sceneType == ChatScenes::withoutVoices);
 }
 
 OutgoingDocument documentWithoutAddress(const ChatPartner &partner, const OwnMessage &message)
@@ -47,7 +47,7 @@ OutgoingDocument documentWithoutAddress(const ChatPartner &partner, const OwnMes
     OutgoingDocument document = partner.document({.id = message.id});
     document.layout =
         partner.isAdvertisement() ? OutgoingDocument::AdvertisementFile : OutgoingDocument::File;
-    if (message.kind == OwnMessage::Voice) document.soundtime = message.seconds();
+    if (message.kind == MessageKind::Voice) document.soundtime = message.seconds();
     return document;
 }
 
@@ -113,13 +113,26 @@ void Outbox::sendImageAgain(const Partner &partner, const QString &messageId)
     const std::optional<MessageModel> row = partner->row(messageId);
     if (!row || !row->isOwn() || row->isSendScuess || !ZVCommunicationApi::isNetworkEnabled()) return;
     if (row->isUnderWay || !partner->admitsMessages()) return;
-    const OwnMessage message = OwnMessage::again(*partner, *row);
-    if (message.kind == OwnMessage::Text || !message.file.isEmpty()) dispatch(partner, message);
+    dispatch(partner, OwnMessage::again(*partner, *row));
 }
 
 void Outbox::dispatch(const Partner &partner, const OwnMessage &message)
 {
-    if (message.kind == OwnMessage::Text) return deliver(partner, partner->document(message));
+    switch (message.kind) {
+    case MessageKind::Text:
+        return deliver(partner, partner->document(message));
+    case MessageKind::Voice:
+    case MessageKind::Picture:
+        return upload(partner, message);
+    case MessageKind::Goods:
+    case MessageKind::TradeCard:
+        return; // the reader writes none
+    }
+}
+
+void Outbox::upload(const Partner &partner, const OwnMessage &message)
+{
+    if (message.file.isEmpty()) return;
     if (goesNowhere(*partner, message)) return sendMessageIsScuess(*partner, true, message.id);
     chatStore().saveContext(); // with its summary: the lists lead to the message also after a kill
     const OutgoingDocument document = documentWithoutAddress(*partner, message);

@@ -54,6 +54,8 @@ private:
     bool post(const Partner &partner, const OwnMessage &message);
     // The way of a stored message, be it new or resent: its document is signed now, and then delivered.
     void dispatch(const Partner &partner, const OwnMessage &message);
+    // A file that the store no longer has stays as it is.
+    void upload(const Partner &partner, const OwnMessage &message);
     void deliver(const Partner &partner, OutgoingDocument document);
     void deliverFile(const Partner &partner, OutgoingDocument document, const QString &address);
     // The push service has taken a message.

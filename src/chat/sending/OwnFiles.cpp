@@ -45,12 +45,12 @@ void OwnFiles::picture(ChatPartner &partner, const std::function<QImage()> &read
     };
     inBackgroundForSure(encode, context, [ready = ready](const EncodedPicture &picture) {
         if (picture.file.isEmpty()) return Toasts::displayHudError(u"图片选择失败"_s);
-        ready(OwnMessage::ofFile(OwnMessage::Picture, picture.file, picture.storedText));
+        ready(OwnMessage::ofFile(MessageKind::Picture, picture.file, picture.storedText));
     });
 }
 
 std::optional<OwnMessage> OwnFiles::voice(ChatPartner &partner, const QByteArray &amr)
 {
     if (!admitsFiles(partner)) return std::nullopt;
-    return OwnMessage::ofFile(OwnMessage::Voice, amr, MessageMarks::voice + BASE64::base64Encode(amr));
+    return OwnMessage::ofFile(MessageKind::Voice, amr, MessageMarks::voice + BASE64::base64Encode(amr));
 }

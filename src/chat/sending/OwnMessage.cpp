@@ -13,7 +13,7 @@ OwnMessage OwnMessage::ofText(const QString &text, const QList<SysPresenter> &me
     return {ZVCommunicationApi::getUniqueStrByUUID(), ChatTime::now(), text, mentions};
 }
 
-OwnMessage OwnMessage::ofFile(Kind kind, const QByteArray &file, const QString &storedText)
+OwnMessage OwnMessage::ofFile(MessageKind kind, const QByteArray &file, const QString &storedText)
 {
     OwnMessage message = ofText(storedText);
     message.kind = kind;
@@ -23,15 +23,16 @@ OwnMessage OwnMessage::ofFile(Kind kind, const QByteArray &file, const QString &
 
 OwnMessage OwnMessage::again(const ChatPartner &partner, const MessageModel &row)
 {
-    OwnMessage message{.id = row.messageGid, .text = row.messageContent, .isResent = true};
-    if (row.isVoice()) {
-        message.kind = Voice;
-        const QByteArray sound = StoredVoice(partner, row.messageGid).sound();
-        if (Amr::isAmr(sound)) message.file = sound;
-    } else if (row.isPicture() || !row.imagePhoto.isEmpty()) {
-        message.kind = Picture;
-        message.file = row.imagePhoto;
-    }
+    // That of an advertisement has its picture beside the content.
+    const MessageKind kind = row.imagePhoto.isEmpty() ? row.kind() : MessageKind::Picture;
+    OwnMessage message{.id = row.messageGid,
+                       .text = row.messageContent,
+                       .isResent = true,
+                       .kind = kind,
+                       .file = row.imagePhoto};
+    if (kind != MessageKind::Voice) return message;
+    const QByteArray sound = StoredVoice(partner, row.messageGid).sound();
+    if (Amr::isAmr(sound)) message.file = sound;
     return message;
 }
 
@@ -39,11 +40,5 @@ int OwnMessage::seconds() const { return RecordedVoice::soundTime(file); }
 
 QString OwnMessage::msgType() const
 {
-    return MessageMarks::own + (kind == Voice ? QString::number(seconds()) : QString());
-}
-
-QString OwnMessage::preview() const
-{
-    if (kind == Text) return ChatPreview::of(text);
-    return kind == Voice ? ChatPreview::voice() : ChatPreview::picture();
+    return MessageMarks::own + (kind == MessageKind::Voice ? QString::number(seconds()) : QString());
 }

@@ -1,7 +1,9 @@
 #include "MessageModel.h"
 
-#include <chat/store/ChatNames.h>
-
-bool MessageModel::isPicture() const { return !isText && messageContent.startsWith(MessageMarks::picture); }
-
-bool MessageModel::isVoice() const { return !isText && messageContent.startsWith(MessageMarks::voice); }
+MessageKind MessageModel::kind() const
+{
+    const MessageKind marked = isText ? MessageKind::Text : MessageKinds::ofMarked(messageContent);
+    if (marked != MessageKind::Text) return marked;
+    if (messageType == Goods) return MessageKind::Goods;
+    return messageType == TradeCard ? MessageKind::TradeCard : MessageKind::Text;
+}

@@ -3,6 +3,7 @@
 #include "SysPresenter.h"
 
 #include <QByteArray>
+#include <chat/store/MessageKind.h>
 
 // One row of a conversation. A null text is one that the row does not have.
 struct MessageModel
@@ -11,8 +12,9 @@ struct MessageModel
     static constexpr qint64 welcomeTag = 1;
 
     bool isOwn() const { return messageType == Own; }
-    bool isPicture() const;
-    bool isVoice() const;
+    MessageKind kind() const;
+    bool isPicture() const { return kind() == MessageKind::Picture; }
+    bool isVoice() const { return kind() == MessageKind::Voice; }
     bool operator==(const MessageModel &) const = default;
 
     QString messageContent = {}; // the text; "[image]" for a picture, "base64" for a voice

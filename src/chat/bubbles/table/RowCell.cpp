@@ -46,9 +46,16 @@ void chooseLayout(messageCellModel &cell, const MessageModel &message, Conversat
     if (kind == ConversationLook::Advertisement && !message.imagePhoto.isEmpty())
         return message.isOwn() ? layOutPicture(cell, message)
                                : cell.downLoadItermCell(BubblePhoto::ofBytes(message.imagePhoto));
-    if (message.isPicture()) return layOutPicture(cell, message);
-    if (message.isVoice())
+    switch (message.kind()) {
+    case MessageKind::Picture:
+        return layOutPicture(cell, message);
+    case MessageKind::Voice:
         return message.isOwn() ? cell.setItermCellVoice() : cell.downCellLoadVoiceWithUrl();
+    case MessageKind::Text:
+    case MessageKind::Goods:
+    case MessageKind::TradeCard:
+        break;
+    }
     if (kind == ConversationLook::System && !message.isOwn() &&
         BubbleText::tellsOfSignIn(message.messageContent))
         return cell.configureWithSingInMessage();
@@ -84,7 +91,7 @@ MessageCell tradeCard(const MessageModel &message, const ConversationLook &look)
 MessageCell of(const MessageModel &whole, const ConversationLook &look, bool isFirstRow)
 {
     const bool isAdvertisement = look.kind == ConversationLook::Advertisement;
-    if (whole.messageType == MessageModel::TradeCard && !isAdvertisement) return tradeCard(whole, look);
+    if (whole.kind() == MessageKind::TradeCard && !isAdvertisement) return tradeCard(whole, look);
     MessageModel message = whole;
     message.messageContent = TextCut::abridged(whole.messageContent);
     messageCellModel model(message, look.kind == ConversationLook::Group);
