@@ -25,14 +25,22 @@ OwnMessage OwnMessage::again(const ChatPartner &partner, const MessageModel &row
 {
     // That of an advertisement has its picture beside the content.
     const MessageKind kind = row.imagePhoto.isEmpty() ? row.kind() : MessageKind::Picture;
-    OwnMessage message{.id = row.messageGid,
-                       .text = row.messageContent,
-                       .isResent = true,
-                       .kind = kind,
-                       .file = row.imagePhoto};
-    if (kind != MessageKind::Voice) return message;
-    const QByteArray sound = StoredVoice(partner, row.messageGid).sound();
-    if (Amr::isAmr(sound)) message.file = sound;
+    OwnMessage message{.id = row.messageGid, .isResent = true, .kind = kind};
+    switch (kind) {
+    case MessageKind::Text:
+        message.text = row.messageContent;
+        break;
+    case MessageKind::Picture:
+        message.file = row.imagePhoto;
+        break;
+    case MessageKind::Voice:
+        if (const QByteArray sound = StoredVoice(partner, row.messageGid).sound(); Amr::isAmr(sound))
+            message.file = sound;
+        break;
+    case MessageKind::Goods:
+    case MessageKind::TradeCard:
+        break; // the reader writes none
+    }
     return message;
 }
 

@@ -253,8 +253,16 @@ void ConversationTable::didSelectRow(const QString &messageId)
 {
     const auto message = row(messageId);
     if (!message) return;
-    const MessageCell::Kind kind = m_cells.at(rowOf(messageId)).kind;
-    if (kind == MessageCell::SignIn) Q_EMIT signInSelected(*message);
-    if (kind == MessageCell::TradeCard && PageText::isWeb(QUrl(message->url)))
-        Q_EMIT tradeCardSelected(message->url);
+    switch (m_cells.at(rowOf(messageId)).kind) {
+    case MessageCell::SignIn:
+        return Q_EMIT signInSelected(*message);
+    case MessageCell::TradeCard:
+        if (PageText::isWeb(QUrl(message->url))) Q_EMIT tradeCardSelected(message->url);
+        return;
+    case MessageCell::Words:
+    case MessageCell::Photo:
+    case MessageCell::Voice:
+    case MessageCell::Goods:
+        return;
+    }
 }
