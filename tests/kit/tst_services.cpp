@@ -15,6 +15,7 @@
 #include <kit/device/SystemSounds.h>
 #include <kit/dialogs/Banner.h>
 #include <kit/storage/Files.h>
+#include <malloc.h>
 
 namespace {
 
@@ -52,6 +53,7 @@ private Q_SLOTS:
     void appTellsWhenItComesAndGoes();
     void keyboardFollowsTheFocus();
     void systemSoundsArePlayed();
+    void playedSoundsLeaveNoMemoryBehind();
     void localNotificationsComeBackToTheApp();
     void remoteNotificationsTellWhetherTheyWereTapped();
     void newestBannerWaitsForTheOneThatShows();
@@ -281,6 +283,20 @@ void TestServices::systemSoundsArePlayed()
     QCOMPARE(SystemSounds::played(), QList<int>({1106, 4095}));
     SystemSounds::forget();
     QVERIFY(SystemSounds::played().isEmpty());
+}
+
+void TestServices::playedSoundsLeaveNoMemoryBehind()
+{
+    constexpr int sounds = 100, kilobyte = 1024;
+    const std::unique_ptr<AudioEngine> engine = AudioEngine::make();
+    const QSignalSpy opened(engine.get(), &AudioEngine::opened);
+    const auto openTimes = [&](int times) {
+        for (int time = 0; time < times; ++time) engine->open(soundFile());
+        return mallinfo2().uordblks;
+    };
+    const size_t before = openTimes(5), after = openTimes(sounds);
+    QVERIFY2(after < before + sounds * 5 * kilobyte, qPrintable(QString::number(after - before)));
+    QTRY_COMPARE(opened.size(), 5 + sounds);
 }
 
 void TestServices::localNotificationsComeBackToTheApp()

@@ -2,11 +2,12 @@
 
 #include <QAudioDevice>
 #include <QAudioOutput>
-#include <QBuffer>
+#include <QFile>
 #include <QGuiApplication>
 #include <QMediaDevices>
 #include <QMediaPlayer>
 #include <kit/Clock.h>
+#include <sys/mman.h>
 
 namespace {
 
@@ -31,13 +32,15 @@ public:
 
     void open(const QByteArray &sound) override
     {
+        m_player.setSource({}); // may once more report the former sound as loaded
         m_isOpen = m_hasFailed = false;
         m_silentPosition = 0;
-        m_player.setSourceDevice(nullptr);
-        m_buffer.close();
-        m_buffer.setData(sound);
-        m_buffer.open(QIODevice::ReadOnly);
-        m_player.setSourceDevice(&m_buffer);
+        m_file.close();
+        // A file, if only in memory: of any other device the media library would keep 33 KB for each sound.
+        m_file.open(memfd_create("sound", MFD_CLOEXEC), QFile::WriteOnly | QFile::Unbuffered,
+                    QFile::AutoCloseHandle);
+        m_file.write(sound);
+        m_player.setSource(QUrl::fromLocalFile(u"/proc/self/fd/%1"_s.arg(m_file.handle())));
     }
 
     void play() override
@@ -92,7 +95,7 @@ private:
         Q_EMIT ended();
     }
 
-    QBuffer m_buffer;
+    QFile m_file;
     QMediaPlayer m_player;
     QAudioOutput *m_output = nullptr;
     bool m_isOpen = false;
