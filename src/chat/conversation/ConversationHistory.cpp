@@ -112,10 +112,12 @@ void ConversationHistory::delegateMessage(const QString &messageId)
     chatStore().saveContext();
 }
 
+// A welcome row has no time, and an undated one of a group's history has 0.
 void ConversationHistory::summariseRemainingRows()
 {
     const QList<MessageModel> &rows = m_table.dataArry();
     if (rows.isEmpty()) return m_partner.setSummary({});
+    const QString &time = rows.last().messageDelegateTime;
     m_partner.setSummary(ChatPreview::of(StoredRows::summaryOf(rows.last())),
-                         rows.last().messageDelegateTime);
+                         time.toDouble() > 0 ? time : QString());
 }

@@ -82,6 +82,7 @@ private Q_SLOTS:
     void pagesStandAboveAndStay();
     void noMoreThanAskedForIsTaken();
     void cursorIsNeverAFailedMessage();
+    void deletionBelowAnUndatedRowKeepsTheTime();
     void badgeCountsWhatComesBelow();
     void contactsFollowTheService();
     void settingsDecideWhetherLeavingQuits();
@@ -221,8 +222,20 @@ void TestGroupChat::cursorIsNeverAFailedMessage()
     stand.group({{"fromid", "ashu"}}, {{"msgid", id}}); // its echo
     Q_EMIT screen->myTableViwe()->delegateMessage(screen->dataArry()[0].messageGid);
     QCOMPARE(stand.shown(), QStringList({welcome, "没发出"}));
-    Q_EMIT screen->myTableViwe()->delegateMessage(id);
-    QVERIFY(stand.shown() == QStringList{welcome} && stand.conversation("club").chatTime == stand.noon);
+}
+
+void TestGroupChat::deletionBelowAnUndatedRowKeepsTheTime()
+{
+    GroupStand stand;
+    ChatViewController *screen = stand.enter();
+    QJsonObject undated = stand.past("undated", 0);
+    undated["MsgDate"] = "once";
+    QVERIFY(stand.pullPage(QJsonArray{undated}) && stand.say("大家好"));
+    for (const QStringList &remaining : {QStringList{welcome, "undated"}, QStringList{welcome}}) {
+        Q_EMIT screen->myTableViwe()->delegateMessage(screen->dataArry().last().messageGid);
+        QCOMPARE(stand.shown(), remaining);
+        QCOMPARE(stand.club().chatTime, stand.noon);
+    }
 }
 
 void TestGroupChat::badgeCountsWhatComesBelow()
