@@ -133,10 +133,10 @@ void ChatSavers::person(const ZVMessageEntity &message, const ChatDocument &docu
                                                        .sceneType = sender.sceneType,
                                                        .userAppId = *sender.userAppId});
     const bool isInFront = Reception::isInFront(counted);
-    // At another app's desk the reader is the customer.
-    const bool isThisAppsDesk =
-        isOwnDesk || (counted.isAtServiceDesk() && ChatOwner::appOf(counted.userAppId) == ChatOwner::appId());
-    const bool isFromCustomer = document.source == 1 && isThisAppsDesk;
+    // The list of desks may lack one of this app's. At another app's desk the reader is the customer.
+    const bool isFromThisApp = ChatOwner::appOf(counted.userAppId) == ChatOwner::appId();
+    const bool isFromCustomer =
+        document.source == 1 && (isOwnDesk || (isFromThisApp && counted.isAtServiceDesk()));
     if (isOwnDesk || isFromCustomer) noteInServiceAssistant(document, isInFront);
     if (!isInFront) UnreadCounters::conversations().raise(counted.unreadKey());
     const std::optional<SMEncUser> peer = !known && isFromForeignAgent(sender, document)
