@@ -392,17 +392,19 @@ private Q_SLOTS:
         const MyCommentRow row = stand.page->comments()->rows()->at(0);
         for (int click = 0; click < 2; ++click) stand.page->comments()->readMyCommentedNews(row);
         QCOMPARE(Hud::texts(), QStringList("加载中..."));
-        const QStringList noNetwork("网络连接失败啦！请连接网络");
-        QCOMPARE(stand.toasts(), noNetwork);
+        QCOMPARE(stand.toasts(), QStringList("文章已删除"));
         QCOMPARE(stand.platform.requests(itemStatus).size(), 4);
-        for (const Failure &failure :
-             {Failure{Failure::Status}, Failure{Failure::NoAnswer}, Failure{Failure::Body, 200, "{}"}}) {
+        const std::pair<Failure, QString> failures[] = {
+            {{Failure::Status}, "获取数据失败"},
+            {{Failure::NoAnswer}, "数据加载失败啦！请检查您的网络"},
+            {{Failure::Body, 200, "{}"}, "获取数据失败"}};
+        for (const auto &[failure, words] : failures) {
             stand.platform.fail(itemStatus, failure, 1);
             QVERIFY(stand.phone.tap("title n1"));
-            QCOMPARE(stand.toasts(), noNetwork);
+            QCOMPARE(stand.toasts(), QStringList(words));
         }
         QVERIFY(stand.networkIs(false) && stand.phone.tap("title n1"));
-        QCOMPARE(stand.toasts(), noNetwork);
+        QCOMPARE(stand.toasts(), QStringList("网络连接失败啦！请连接网络"));
         QCOMPARE(stand.readings.size(), 3);
     }
 

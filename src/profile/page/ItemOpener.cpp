@@ -57,7 +57,7 @@ void ItemOpener::newsStatusWithNewsIdCallback(const News &news, const BSAPIRespo
     setWaiting(false);
     NavigationController *navigation = m_screen->navigationController();
     if (!navigation) return;
-    if (response.retCode != BSAPIResponse::Success) return Q_EMIT failed();
+    if (response.retCode != BSAPIResponse::Success) return Q_EMIT failed(response.complaint());
     const bool isPhotoSet = Values::integer(response.jsonResponse[u"Message"]) == photoSetStatus;
     Q_EMIT aboutToOpen();
     navigation->push(isPhotoSet ? photoSetScreen(news) : article(news));

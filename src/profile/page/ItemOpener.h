@@ -24,7 +24,8 @@ public:
 Q_SIGNALS:
     void waitingChanged();
     void aboutToOpen();
-    void failed();
+    // The words tell why, as the service or the call has them.
+    void failed(const QString &complaint);
 
 private:
     void setWaiting(bool waiting);

@@ -37,7 +37,7 @@ MyCommentList::MyCommentList(PersonalHeader *header, ViewController *page)
     tableView()->createHeaderView();
     PersonalFaces::showEmpty(tableView());
     connect(&m_opener, &ItemOpener::aboutToOpen, this, [this] { m_isNews = true; });
-    connect(&m_opener, &ItemOpener::failed, this, &PersonalFaces::tellNoNetwork);
+    connect(&m_opener, &ItemOpener::failed, this, qOverload<const QString &>(&Toasts::displayHudError));
 }
 
 MyCommentList::~MyCommentList()
