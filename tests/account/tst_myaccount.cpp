@@ -239,6 +239,12 @@ void TestMyAccount::anotherModuleHasThePhoneBound()
     Clock::advance(1'000);
     QVERIFY(phone.canUse("code button"));
 
+    // The code is on its way.
+    phone.answerNext("code-for-binding", R"({"IsSuccess":true,"Message":null})");
+    QVERIFY(phone.enter("phone", "13812345678"));
+    QCOMPARE(phone.answerTo("code button"), "");
+    QVERIFY(!phone.canUse("code button"));
+
     phone.answerNext("bind-phone", R"({"IsSuccess":true,"Message":"可以领奖了"})");
     QVERIFY(phone.enter("phone", "13812345678") && phone.enter("message code", "123456") &&
             phone->tap("bind button"));

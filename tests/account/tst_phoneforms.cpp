@@ -140,6 +140,8 @@ void TestPhoneForms::failedCodeRequestCanBeRepeated()
     const std::pair<std::optional<Failure>, QString> outcomes[] = {
         {std::nullopt, "该手机号已被注册"},
         {Failure{Failure::Refusal}, "短信验证码获取失败，请重新获取"},
+        {Failure{Failure::Body, 200, R"({"IsSuccess":true,"StatusCode":"400","Message":"发送太频繁"})"},
+         "发送太频繁"},
         {Failure{Failure::Status}, "短信验证码获取失败，请重新获取"}};
     for (const auto &[failure, words] : outcomes) {
         if (failure) phone.platform.fail("code-with-picture", *failure, 1);

@@ -42,11 +42,10 @@ void CodeButton::countDown(int seconds)
 
 bool CodeButton::answered(const LoginLibraryReply &reply)
 {
-    const bool isSent = AccountScreen::succeeded(reply), saysNull = reply.json.value(u"Message"_s).isNull();
+    const bool isSent = AccountScreen::succeeded(reply);
     if (!isSent) release();
     if (m_screen->carrier())
-        AccountScreen::say(saysNull ? u"获取验证码失败"_s
-                                    : AccountScreen::newsOf(reply, u"短信验证码获取失败，请重新获取"_s));
+        AccountScreen::say(AccountScreen::newsOf(reply, u"短信验证码获取失败，请重新获取"_s));
     return isSent;
 }
 

@@ -7,6 +7,7 @@
 #include <account/AccountScreens.h>
 #include <kit/network/HttpClient.h>
 #include <kit/text/JsonText.h>
+#include <kit/text/Values.h>
 #include <session/FileUtil.h>
 
 namespace {
@@ -90,8 +91,11 @@ void PhoneCodeScreen::getAutoCode()
     call.send(this, [this](const LoginLibraryReply &reply) { codeAnswered(reply); });
 }
 
-void PhoneCodeScreen::codeAnswered(const LoginLibraryReply &reply)
+// This service refuses in two ways, and its null stands for words.
+void PhoneCodeScreen::codeAnswered(LoginLibraryReply reply)
 {
+    if (Values::text(reply.json.value(u"StatusCode"_s)) == u"400") reply.json[u"IsSuccess"_s] = false;
+    if (reply.json.value(u"Message"_s).isNull()) reply.json[u"Message"_s] = u"获取验证码失败"_s;
     if (!m_authCodeButton->answered(reply)) return m_graphCode->clear();
     m_authCodeButton->countDown(secondsBetweenCodes);
     autoRefreshGraphCodeImage();

@@ -57,7 +57,7 @@ private:
     void fetchPicture(const QString &key, OnFailure onFailure);
     void showPicture(const QByteArray &bytes);
     void getAutoCode();
-    void codeAnswered(const LoginLibraryReply &reply);
+    void codeAnswered(LoginLibraryReply reply);
     void closeAll();
     void empty();
 
