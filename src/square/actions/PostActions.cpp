@@ -54,13 +54,14 @@ void PostActions::showMessage(const QString &text) const
     Toasts::showFadingLabel(text, screen(), {labelRoom + int(m_barHeight)});
 }
 
-std::function<void(const PostOutcome &)> PostActions::telling(const QString &done,
+std::function<void(const PostOutcome &)> PostActions::telling(const QString &done, const QString &unanswered,
                                                               const QString &beforeRefusal)
 {
-    return [self = QPointer(this), manner = manner(), done, beforeRefusal](const PostOutcome &outcome) {
+    return [self = QPointer(this), manner = manner(), done, unanswered,
+            beforeRefusal](const PostOutcome &outcome) {
         if (outcome.kind == PostOutcome::Refused) showRefusal(outcome, manner, beforeRefusal);
         if (self && outcome.kind == PostOutcome::Done) self->showMessage(done);
-        if (self && outcome.kind == PostOutcome::Unanswered) self->showMessage(manner.unanswered);
+        if (self && outcome.kind == PostOutcome::Unanswered) self->showMessage(unanswered);
     };
 }
 
@@ -92,7 +93,8 @@ void PostActions::userPraise(const HDNoticePraise &praise, const HDNoticeMain &p
 void PostActions::deleteTableViewCellWithRow(const HDNoticeMain &shown)
 {
     if (const std::optional<HDNoticeMain> post = m_postWithId(shown.noticeid))
-        PostService::instance().deletePost(*post, telling(manner().deleted, manner().deletionRefused));
+        PostService::instance().deletePost(
+            *post, telling(manner().deleted, manner().deletionUnanswered, manner().deletionRefused));
 }
 
 void PostActions::popKeyBoard(const HDNoticeMain &post)
@@ -115,7 +117,7 @@ void PostActions::clickSendButton(const QString &text)
     const std::optional<HDNoticeMain> post = m_postWithId(m_answeredPostId);
     if (!passesLoginGate() || !post) return KeptText().keep(PostService::keptTextKey(m_answeredPostId), text);
     if (HDCommonCore::isBlankString(text)) return showHint(manner().blankComment);
-    PostService::instance().sendComment(*post, text, manner(), telling({}));
+    PostService::instance().sendComment(*post, text, manner(), telling({}, manner().commentUnanswered));
 }
 
 void PostActions::closeKeyboard()

@@ -60,7 +60,8 @@ private:
     bool passesLoginGate();
     void hideCopyLabel();
     // Tells the reader of a refusal, and while the screen is there of all else.
-    std::function<void(const PostOutcome &)> telling(const QString &done, const QString &beforeRefusal = {});
+    std::function<void(const PostOutcome &)> telling(const QString &done, const QString &unanswered,
+                                                     const QString &beforeRefusal = {});
 
     PostWithId m_postWithId;
     PostCells m_cells;

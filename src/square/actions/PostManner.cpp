@@ -1,8 +1,17 @@
 #include "PostManner.h"
 
+namespace {
+
+const QString poorNetwork = u"您的网络不太好哦！"_s;
+
+} // namespace
+
 PostManner PostManner::feed()
 {
-    return {.deleted = u"已删除"_s, .linksOpenInBrowser = false, .skipsOwnComments = true};
+    return {.deleted = u"已删除"_s,
+            .commentUnanswered = poorNetwork,
+            .linksOpenInBrowser = false,
+            .skipsOwnComments = true};
 }
 
 PostManner PostManner::detailPage()
@@ -21,7 +30,8 @@ PostManner PostManner::userPage(const QString &userId)
             .disablesPraiseButton = false,
             .blankComment = u"对不起，您的内容不能为空"_s,
             .deleted = u"您已经删除成功"_s,
-            .unanswered = u"您的网络不太好哦！"_s,
-            .failure = u"您的网络不太好哦！"_s,
+            .commentUnanswered = poorNetwork,
+            .deletionUnanswered = poorNetwork,
+            .failure = poorNetwork,
             .shownUserId = userId};
 }

@@ -23,7 +23,8 @@ struct PostManner
     QString blankComment = u"内容不能为空"_s;
     QString deleted = {};
     QString deletionRefused = {};    // stands before the service's words
-    QString unanswered = {};         // for a comment or a deletion that did not get through
+    QString commentUnanswered = {};  // when it did not get through
+    QString deletionUnanswered = {}; // the same
     QString failure = u"网络错误"_s; // for a refusal without a word
 
     // Links open in the square's browser, and only those of the sources 6 and 8 in the advertising library's

@@ -210,6 +210,7 @@ private Q_SLOTS:
             QVERIFY(stand.isIdle() && stand.stored("a")->comments.isEmpty());
             QCOMPARE(stand.keyboard()->text(), words);
         }
+        QCOMPARE(Hud::texts(), QStringList(2, "您的网络不太好哦！"));
         stand.keyboard()->setText("写了一半");
         stand.actions->popKeyBoard({.noticeid = "b"});
         QCOMPARE(qobject_cast<HDEmoticonsKeyboard *>(stand.screen->childControllers().last())->text(), "");
