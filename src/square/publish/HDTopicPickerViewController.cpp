@@ -43,7 +43,7 @@ void HDTopicPickerViewController::loadRequest()
     HDHttpRequest::requestWithURL(
         SquareAddress::query(u"GetHotTopic"_s), QJsonObject{{u"param"_s, param}}, this,
         [this](const QJsonValue &reply) {
-            if (!holdsObjects(reply.toArray())) return;
+            if (!reply.isArray() || !holdsObjects(reply.toArray())) return;
             persistenceTopicJson(reply.toArray());
             m_dataSource.setItems(parseTopicJsonArray(reply.toArray()));
         },

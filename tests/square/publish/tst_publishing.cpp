@@ -418,11 +418,17 @@ void TestPublishing::topicsAreKeptSearchedAndPicked()
     stand.screen->insertTopic();
     auto *picker = qobject_cast<HDTopicPickerViewController *>(stand.navigation->top());
     const QAbstractItemModelTester tester(picker->dataSource());
-    QTRY_COMPARE(stand.platform.requests("GetHotTopic").size(), 2);
-    QVERIFY(Phone::waitFor([&] {
-        return std::ranges::none_of(picker->children(),
-                                    [](QObject *child) { return child->inherits("HDHttpRequest"); });
-    }));
+    const auto hasHeard = [&](int answers) {
+        return Phone::waitFor([&] {
+            const bool waits = std::ranges::any_of(
+                picker->children(), [](QObject *child) { return child->inherits("HDHttpRequest"); });
+            return !waits && stand.platform.requests("GetHotTopic").size() == answers;
+        });
+    };
+    QVERIFY(hasHeard(2));
+    answer("null");
+    picker->loadRequest();
+    QVERIFY(hasHeard(3));
     QVERIFY(phone.sees("#晚霞#") && phone.type("topic search", "AB") && phone.losesSight("#晚霞#") &&
             phone.sees("新建"));
     QCOMPARE(picker->dataSource()->count(), 2);
