@@ -50,7 +50,8 @@ void ReportNewsViewController::rightBtnClicked()
     Keyboard::instance().dismiss();
     textViewDidEndEditing();
     NetEngine::sharedInstance()->reportNews(
-        m_text, m_myNews.newsId, m_myNews.newsTitle, this,
+        m_text.isEmpty() ? u""_s : m_text, // a null text would stay out of the report
+        m_myNews.newsId, m_myNews.newsTitle, this,
         [this](const BSAPIResponse &response) { reportNewsCallback(response); });
     Hud::show({.text = u"发送中..."_s, .waiting = true, .canBeLeft = true}, this);
 }

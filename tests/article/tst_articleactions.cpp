@@ -241,6 +241,11 @@ void TestArticleActions::reportIsSent()
     auto *article = stand.read(news);
     QVERIFY(stand.phone.tap("more") && stand.phone.sees("查看作者") && stand.phone.tap("举报"));
     QVERIFY(stand.phone.sees("请输入举报内容..."));
+    const auto sent = [&] {
+        return QJsonDocument::fromJson(stand->requests("SubmitAppFeekback").last().body)["feedbackDto"];
+    };
+    QVERIFY(stand.phone.tap("发送") && stand.phone.sees("发送失败,请重新发送"));
+    QCOMPARE(sent()["Description"], QJsonValue(""));
     QVERIFY(stand.phone.type("report text", "有误"));
     stand.phone.picture("article-report");
     stand->fail("SubmitAppFeekback", {Failure::Status}, 1);
@@ -256,10 +261,8 @@ void TestArticleActions::reportIsSent()
 
     Clock::stopAt(Clock::now());
     QVERIFY(stand.phone.tap("发送") && stand.phone.sees("举报成功"));
-    const QJsonValue sent =
-        QJsonDocument::fromJson(stand->requests("SubmitAppFeekback").last().body)["feedbackDto"];
-    QCOMPARE(sent["Description"].toString(), "有误 " + QString(495, u'字'));
-    QCOMPARE(sent["NewsId"].toString(), news.newsId);
+    QCOMPARE(sent()["Description"].toString(), "有误 " + QString(495, u'字'));
+    QCOMPARE(sent()["NewsId"].toString(), news.newsId);
     // Back within the second goes back once.
     QVERIFY(stand.phone.tap("back"));
     Clock::advance(1'000);
