@@ -259,22 +259,37 @@ void TestTradePassword::lostAnswerDoesNotLockTheReaderOut()
     QCOMPARE(stand.answerTo("confirm button"), "|恭喜，密码设置成功|确定");
     QVERIFY(stand.phone.sees("首页"));
 
-    stand.platform.fail(change, {Failure::Lost}, 1);
     AccountTradePassword::showOver(stand.home(), TradePassword::Change);
-    QVERIFY(stand.enter(current, "abc123") && stand.enter(chosen, "new123") &&
-            stand.enter(repeated, "new123") && stand.phone.tap("confirm button"));
-    QCOMPARE(stand.signSays("请稍候....."), "修改交易密码失败");
+    const auto changes = [&](const QString &former, const QString &next) {
+        const bool sent = stand.enter(current, former) && stand.enter(chosen, next) &&
+                          stand.enter(repeated, next) && stand.phone.tap("confirm button");
+        return sent ? stand.signSays("请稍候.....") : "(not sent)";
+    };
     const auto stands = [&](const QString &password) {
         return stand.platform.world().the<platform::Accounts>().isPassword(
             UserControl::userId(), Money::md5HexDigest(password), "TradePassword");
     };
-    QVERIFY(stand.enter(current, "guess1") && stand.enter(chosen, "new124") &&
-            stand.enter(repeated, "new124") && stand.phone.tap("confirm button"));
-    QCOMPARE(stand.signSays("请稍候....."), "原交易密码错误");
+    const QString failed = "修改交易密码失败";
+    stand.platform.fail(change, {Failure::Lost}, 1);
+    QCOMPARE(changes("abc123", "new123"), failed);
+    QCOMPARE(changes("guess1", "new124"), "原交易密码错误");
     QVERIFY(stands("new123"));
-    QVERIFY(stand.enter(current, "abc123") && stand.phone.tap("confirm button"));
-    QCOMPARE(stand.signSays("请稍候....."), "修改交易密码成功");
+
+    // The next answer that is lost may be that of the second request, or a refusal.
+    stand.platform.fail(change, {Failure::Late}, 1);
+    QVERIFY(stand.enter(current, "abc123"));
+    const qsizetype before = stand.sent().size();
+    QVERIFY(stand.phone.tap("confirm button"));
+    QTRY_COMPARE(stand.sent().size(), before + 1);
+    stand.platform.fail(change, {Failure::Lost}, 1);
+    stand.platform.sendLateAnswers();
+    QCOMPARE(stand.signSays("请稍候....."), failed);
     QVERIFY(stands("new124"));
+    stand.platform.fail(change, {Failure::Lost}, 1);
+    QCOMPARE(changes("abc123", "new125"), failed);
+    QVERIFY(stands("new124"));
+    QCOMPARE(changes("abc123", "new126"), "修改交易密码成功");
+    QVERIFY(stands("new126"));
 }
 
 // A push can log the next reader in while the answer is on its way.

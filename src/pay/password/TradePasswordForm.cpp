@@ -75,28 +75,30 @@ bool TradePasswordForm::isConnectionAvailable()
     return false;
 }
 
-// After a lost answer the new password may stand already. Then the next try is refused, and that one is the
-// password to replace: but only for whoever names the same current one as before.
+// After lost answers any of the passwords that were sent may stand already. Then the next try is refused, and
+// that one is the password to replace: but only for whoever names the same current one as before.
 void TradePasswordForm::requestData()
 {
     m_sign = Hud::show(m_manner.sign, this);
     if (UserControl::applicationContext().isEmpty()) return answered({});
     const TypedPasswords passwords = typed();
-    send(m_manner.body(passwords), [this, passwords](const LibraryReply &reply) {
-        if (isRefused(reply) && m_uncertain && m_uncertain->current == passwords.current)
-            return send(changeBody(m_uncertain->chosen, passwords.chosen),
-                        [this](const LibraryReply &last) { answered(last); });
-        if (!isRefused(reply) && !isSet(reply)) m_uncertain = passwords;
-        answered(reply);
-    });
+    QStringList bodies{m_manner.body(passwords)};
+    for (const TypedPasswords &sent : m_uncertain)
+        if (sent.current == passwords.current) bodies += changeBody(sent.chosen, passwords.chosen);
+    bodies.removeDuplicates();
+    send(bodies, passwords);
 }
 
-void TradePasswordForm::send(const QString &body, LibraryAnswer answer)
+// The first of the bodies that is not refused.
+void TradePasswordForm::send(QStringList bodies, const TypedPasswords &passwords)
 {
     LibraryCall call = m_manner.service;
-    call.body = body;
-    call.send(this, [this, answer = std::move(answer)](const LibraryReply &reply) {
-        if (m_user.isStillThere()) answer(reply);
+    call.body = bodies.takeFirst();
+    call.send(this, [this, bodies, passwords](const LibraryReply &reply) {
+        if (!m_user.isStillThere()) return;
+        if (isRefused(reply) && !bodies.isEmpty()) return send(bodies, passwords);
+        if (!isRefused(reply) && !isSet(reply)) m_uncertain.prepend(passwords);
+        answered(reply);
     });
 }
 

@@ -4,7 +4,6 @@
 #include <core/state/PaymentUnderWay.h>
 #include <core/state/PresentUser.h>
 #include <kit/dialogs/Hud.h>
-#include <optional>
 #include <session/ServiceLibrary.h>
 
 // What stands in the form's fields. The current password is asked for only where it is changed.
@@ -71,7 +70,7 @@ private:
     TypedPasswords typed() const;
     bool isConnectionAvailable();
     void requestData();
-    void send(const QString &body, LibraryAnswer answer);
+    void send(QStringList bodies, const TypedPasswords &passwords);
     void answered(const LibraryReply &reply);
     void hideSign();
     QString outcomeOf(const LibraryReply &reply) const;
@@ -79,7 +78,7 @@ private:
     Manner m_manner;
     QList<FormField *> m_fields;
     QPointer<Hud> m_sign;
-    std::optional<TypedPasswords> m_uncertain; // were sent, and nobody said what became of them
+    QList<TypedPasswords> m_uncertain; // were sent, and nobody said what became of them; the last comes first
     PresentUser m_user{[this] { leave(); }};
     PaymentUnderWay m_isAtMoney{this};
 };
