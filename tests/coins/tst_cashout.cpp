@@ -8,6 +8,7 @@
 #include <coins/cashout/WDInformationController.h>
 #include <core/doors/PaymentDoors.h>
 #include <kit/storage/Files.h>
+#include <platform/withdrawals/BankAccounts.h>
 
 namespace {
 
@@ -70,6 +71,7 @@ private Q_SLOTS:
     void accountIsPickedAndDeleted();
     void listThatFailsKeepsThePick();
     void cardIsBound();
+    void lostAnswerIsNoForeignCard();
     void amountIsChecked();
     void balanceIsWrittenInGroups();
     void everyEndOfAWithdrawalIsTold();
@@ -185,6 +187,31 @@ void TestCashOut::cardIsBound()
     QCOMPARE(phone.sent("BindChargeAccount").last(),
              "{'bank':'江南银行','acntName':'江\\',\\'type\\':\\'9','acntNumber':'6217880200123456789',"
              "'ownerId':'USER','type':'3'}");
+}
+
+// Only the last digits of a bound card are known, and a former card may end with the same ones.
+void TestCashOut::lostAnswerIsNoForeignCard()
+{
+    CashOutStand phone;
+    const auto binds = [&](const QString &number) {
+        return phone.enter("账 号", number) ? phone.alertAfter("next button") : "(no field)";
+    };
+    const QString lost = "警告|网络连接失败，请稍后再试", taken = "警告|该账号已被绑定";
+    QVERIFY(phone.opensAccounts() && phone->tap("添加银行卡") && phone.enter("开户名称", "江予安") &&
+            phone.enter("开户银行", "江南银行"));
+    platform::BankAccounts &accounts = phone.platform.world().the<platform::BankAccounts>();
+    for (const char *number : {"6217880200128862", "6217880200126789"})
+        accounts.bind("somebody", {.number = number});
+    for (const QString number : {"6217880200128862", "6217880200126789"}) {
+        phone.platform.fail("BindChargeAccount", {platform::Failure::NoAnswer}, 1);
+        QCOMPARE(binds(number), lost);
+        QCOMPARE(binds(number), taken);
+    }
+    phone.platform.fail("BindChargeAccount", {platform::Failure::Lost}, 1);
+    QCOMPARE(binds("6217880200123456"), lost);
+    QCOMPARE(binds("6217880200126789"), taken);
+    QCOMPARE(binds("6217880200123456"), "|添加成功");
+    QVERIFY(phone->sees("尾号3456"));
 }
 
 void TestCashOut::amountIsChecked()

@@ -1,6 +1,9 @@
 #pragma once
 
 #include "CashOutScreen.h"
+#include "WithdrawAccount.h"
+
+#include <QSet>
 
 // The form that binds a bank card.
 class AddCarNumberController : public CashOutScreen
@@ -13,7 +16,8 @@ class AddCarNumberController : public CashOutScreen
     Q_PROPERTY(FormField *bankNumber MEMBER m_bankNumber CONSTANT)
     Q_PROPERTY(bool forCompany MEMBER m_isForCompany NOTIFY typeChanged)
 public:
-    explicit AddCarNumberController(const GMInitParameters &parameters);
+    explicit AddCarNumberController(const GMInitParameters &parameters,
+                                    const QList<WithdrawAccount> &formerAccounts = {});
 
     // The card is a person's, or a company's.
     Q_INVOKABLE void onClickPrompt() { setForCompany(false); }
@@ -31,8 +35,12 @@ private:
     // What is wrong with the form; empty when it can be sent.
     QString fault() const;
     void requestData();
-    void answered(const LibraryReply &reply);
+    bool hasNew(const QString &number, const LibraryReply &accounts) const;
+    void bound();
+    void failed(const LibraryReply &reply);
 
+    QList<WithdrawAccount> m_formerAccounts;
     FormField *m_userName, *m_bankName, *m_bankNumber;
     bool m_isForCompany = false;
+    QSet<QString> m_uncertain; // numbers that were sent, and nobody said what became of them
 };

@@ -50,6 +50,11 @@ LibraryCall CashOutScreen::call(const QString &key, const QString &pattern, cons
     return {GMFileUtil::getURLAddressByKey(key), JsonText::filled(pattern, values)};
 }
 
+LibraryCall CashOutScreen::accountsCall() const
+{
+    return call(u"GetWithdrawAccountsURL"_s, uR"({"ownerId":"%@",})"_s, {userId()});
+}
+
 void CashOutScreen::ask(const LibraryCall &call, const HeldSign &sign, LibraryAnswer answer)
 {
     if (!LibraryHuds::isConnectionAvailable(this)) return;

@@ -34,6 +34,8 @@ protected:
     static void say(const QString &message, QObject *context = nullptr,
                     std::function<void()> afterwards = {});
     static LibraryCall call(const QString &key, const QString &pattern, const QStringList &values);
+    // Lists the user's accounts.
+    LibraryCall accountsCall() const;
     // The sign stands until the answer is there. Without a network it says so instead, and sends nothing.
     void ask(const LibraryCall &call, const HeldSign &sign, LibraryAnswer answer);
 

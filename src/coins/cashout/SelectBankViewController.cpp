@@ -34,8 +34,7 @@ void SelectBankViewController::backBtnClicked()
 
 void SelectBankViewController::load(const QString &sign)
 {
-    const LibraryCall list = call(u"GetWithdrawAccountsURL"_s, uR"({"ownerId":"%@",})"_s, {userId()});
-    ask(list, loadingSign(this, sign), [this](const LibraryReply &reply) {
+    ask(accountsCall(), loadingSign(this, sign), [this](const LibraryReply &reply) {
         const QJsonValue data = reply.object()[u"Data"];
         const bool isList = reply.code() ? reply.hasCodeZero() : data.isArray();
         if (isList) return show(WithdrawAccount::offered(data.toArray()));
@@ -99,7 +98,7 @@ void SelectBankViewController::ClickToAddBankNumber()
 {
     if (!isOnTop()) return;
     m_isReload = true;
-    navigationController()->push(new AddCarNumberController(gmInitParameters()));
+    navigationController()->push(new AddCarNumberController(gmInitParameters(), m_accounts.records()));
 }
 
 void SelectBankViewController::goToWithDrawals()

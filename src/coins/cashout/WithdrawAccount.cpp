@@ -8,6 +8,8 @@
 
 namespace {
 
+const QString beforeLastDigits = u"尾号"_s;
+
 bool isOffered(const QJsonValue &record)
 {
     const QString kind = Values::text(record[u"m_Item4"]);
@@ -17,11 +19,11 @@ bool isOffered(const QJsonValue &record)
 
 WithdrawAccount accountFrom(const QJsonValue &record)
 {
-    const QString mark = u"尾号"_s, shown = Values::text(record[u"m_Item2"]);
+    const QString shown = Values::text(record[u"m_Item2"]);
     WithdrawAccount account{.id = Values::text(record[u"m_Item1"])};
-    if (!shown.contains(mark)) return account;
-    account.bank = shown.section(mark, 0, 0);
-    account.cardNumber = mark + shown.section(mark, 1, 1);
+    if (!shown.contains(beforeLastDigits)) return account;
+    account.bank = shown.section(beforeLastDigits, 0, 0);
+    account.cardNumber = beforeLastDigits + shown.section(beforeLastDigits, 1, 1);
     return account;
 }
 
@@ -36,6 +38,12 @@ QList<WithdrawAccount> WithdrawAccount::offered(const QJsonArray &records)
     for (const QJsonValue record : records)
         if (accounts.size() < most && isOffered(record)) accounts << accountFrom(record);
     return accounts;
+}
+
+bool WithdrawAccount::isFor(const QString &number) const
+{
+    const QString lastDigits = cardNumber.mid(beforeLastDigits.size());
+    return !lastDigits.isEmpty() && number.endsWith(lastDigits);
 }
 
 QString PickedAccount::saved() { return PropertyList::read(pickPath()).toList().value(0).toString(); }

@@ -16,6 +16,8 @@ public:
     // Of a person or a company at a bank: the others are not offered.
     static QList<WithdrawAccount> offered(const QJsonArray &records);
     bool operator==(const WithdrawAccount &) const = default;
+    // As far as the last digits tell.
+    bool isFor(const QString &number) const;
 
     QString id;
     QString bank = u"银行卡"_s;
