@@ -2,7 +2,6 @@
 #include "TestMain.h"
 
 #include <QAbstractItemModelTester>
-#include <QJsonDocument>
 #include <account/security/AccountSecurityViewController.h>
 #include <account/security/PhoneAccountBindViewController.h>
 #include <account/security/ZVRealNameAuthViewController.h>
@@ -25,6 +24,7 @@ private Q_SLOTS:
     void lookingUpLetsTheReaderLeave();
     void nextUserDoesNotInheritTheQuestionCheck();
     void phoneIsBound();
+    void phoneThatWasBoundUnheardIsOnesOwn();
     void anotherModuleHasThePhoneBound();
     void passwordIsChanged();
     void lateAnswersDoNotReachTheNextUser();
@@ -65,7 +65,7 @@ void TestMyAccount::namesComeFromLoginAndService()
     QFETCH(QString, loginName);
     QFETCH(QString, accounts);
     AccountNames names(loginName);
-    names.apply(QJsonDocument::fromJson('[' + accounts.toUtf8() + ']').array());
+    names.apply({.status = 200, .text = '[' + accounts + ']'});
     const auto shown = [](const AccountNames::Entry &entry) {
         return entry.cellText + ' ' + entry.detail + (AccountNames::canBind(entry) ? "+" : "");
     };
@@ -220,6 +220,22 @@ void TestMyAccount::phoneIsBound()
                                                session()->getUserID() + R"("})");
     QCOMPARE(phone.witness.events, {"BindPhoneSuccess"});
     QVERIFY(phone->losesSight("bind button") && phone->sees("13812345678"));
+}
+
+void TestMyAccount::phoneThatWasBoundUnheardIsOnesOwn()
+{
+    AccountPhone phone;
+    QVERIFY(phone.openMyAccount() && phone->tap("手机帐号"));
+    for (const QString number : {"13800000001", "13812345678"}) { // the first is another user's
+        QVERIFY(phone.enter("phone", number) && !phone.answerTo("code button").isEmpty());
+        const bool isFree = !phone.lastSent("sms").isEmpty();
+        QVERIFY(phone.enter("message code", isFree ? phone.lastSent("sms") : "123456"));
+        phone.platform.fail("bind-phone", {Failure::Lost}, 1);
+        QCOMPARE(phone.answerTo("bind button"), "绑定失败");
+        if (!isFree) QCOMPARE(phone.answerTo("bind button"), "该手机号已被绑定");
+    }
+    QVERIFY(phone->tap("bind button") && phone.showsFor("绑定成功", 2'000));
+    QCOMPARE(phone.witness.events, {"BindPhoneSuccess"});
 }
 
 void TestMyAccount::anotherModuleHasThePhoneBound()

@@ -1,7 +1,11 @@
 #include "AccountNames.h"
 
+#include <QJsonArray>
+#include <QJsonDocument>
+#include <kit/text/JsonText.h>
 #include <kit/text/RegularExpressions.h>
 #include <kit/text/Values.h>
+#include <session/FileUtil.h>
 
 using namespace RegularExpressionsUtil;
 
@@ -18,8 +22,17 @@ AccountNames::AccountNames(const QString &loginName)
     if (!m_localAccountType) (validateMobile(loginName) ? m_phone : m_email).value = loginName;
 }
 
-void AccountNames::apply(const QJsonArray &accounts)
+LoginLibraryCall AccountNames::call()
 {
+    const QString body = JsonText().add(u"userId"_s, FileUtil::getUserInfo("LOGINUSERID")).text();
+    return {.key = u"GetUserAccountNewURL"_s, .body = body, .withCredential = true};
+}
+
+// Objects with "AccountType" and "Account".
+void AccountNames::apply(const LoginLibraryReply &reply)
+{
+    if (reply.status != 200) return;
+    const QJsonArray accounts = QJsonDocument::fromJson(reply.text.toUtf8()).array();
     for (const QJsonValue &each : accounts) {
         const QString account = Values::text(each[u"Account"_s]);
         if (account.isEmpty()) continue;

@@ -1,7 +1,6 @@
 #pragma once
 
-#include <QJsonArray>
-#include <QString>
+#include <session/LoginLibraryCall.h>
 
 // The phone number and the e-mail address of an account, as "my account" lists them.
 class AccountNames
@@ -16,8 +15,10 @@ public:
     };
 
     explicit AccountNames(const QString &loginName = {});
-    // Takes over what the service knows of the account: objects with "AccountType" and "Account".
-    void apply(const QJsonArray &accounts);
+    // Asks for what the service knows of the present user's account.
+    static LoginLibraryCall call();
+    // Takes that over.
+    void apply(const LoginLibraryReply &reply);
 
     Entry phone() const;
     Entry email() const;

@@ -4,7 +4,6 @@
 #include "PhoneAccountBindViewController.h"
 #include "ZVRealNameAuthViewController.h"
 
-#include <QJsonDocument>
 #include <account/AccountScreens.h>
 #include <account/forms/ViewAnimationUtil.h>
 #include <account/recovery/EmailRequestScreens.h>
@@ -95,13 +94,11 @@ void AccountSecurityViewController::reloadRows()
 void AccountSecurityViewController::askForAccounts()
 {
     const auto answered = [this](const LoginLibraryReply &reply) {
-        if (reply.status == 200) m_names.apply(QJsonDocument::fromJson(reply.text.toUtf8()).array());
+        m_names.apply(reply);
         reloadRows();
         m_bindings.refresh();
     };
-    const QString body = JsonText().add(u"userId"_s, FileUtil::getUserInfo("LOGINUSERID")).text();
-    ask({.key = u"GetUserAccountNewURL"_s, .body = body, .withCredential = true}, answered,
-        lookingUp(u"请稍候，数据载入中....."_s, true));
+    ask(AccountNames::call(), answered, lookingUp(u"请稍候，数据载入中....."_s, true));
 }
 
 void AccountSecurityViewController::didSelectRow(const AccountRow &row)

@@ -1,5 +1,7 @@
 #include "PhoneAccountBindViewController.h"
 
+#include "AccountNames.h"
+
 #include <core/state/Notifications.h>
 #include <kit/NotificationCenter.h>
 #include <kit/text/JsonText.h>
@@ -60,7 +62,24 @@ void PhoneAccountBindViewController::answered(const QPointer<Hud> &sign, const L
     if (succeeded(reply) && m_flag == ForModule)
         return conclude(sign, reply.message(), [this] { closeAsBound(); });
     if (sign) sign->hide();
-    if (!succeeded(reply)) return say(newsOf(reply, u"绑定失败"_s));
+    succeeded(reply) ? tellBound() : failed(m_phoneNo->text(), reply);
+}
+
+// After a lost answer the number may be bound already, and is refused for that. Then the accounts tell.
+void PhoneAccountBindViewController::failed(const QString &phone, const LoginLibraryReply &reply)
+{
+    const auto tell = [reply] { say(newsOf(reply, u"绑定失败"_s)); };
+    if (!reply.isRefusal()) m_uncertain.insert(phone);
+    if (!reply.isRefusal() || !m_uncertain.contains(phone)) return tell();
+    ask(AccountNames::call(), [this, phone, tell](const LoginLibraryReply &accounts) {
+        AccountNames names(FileUtil::getUserInfo("USERNAME"));
+        names.apply(accounts);
+        names.phone().value == phone ? tellBound() : tell();
+    });
+}
+
+void PhoneAccountBindViewController::tellBound()
+{
     closeAsBound();
     toast(u"绑定成功"_s);
 }

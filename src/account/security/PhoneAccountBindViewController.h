@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QSet>
 #include <account/forms/AccountScreen.h>
 #include <account/forms/CodeButton.h>
 
@@ -25,9 +26,12 @@ public:
 private:
     QString fault() const;
     void answered(const QPointer<Hud> &sign, const LoginLibraryReply &reply);
+    void failed(const QString &phone, const LoginLibraryReply &reply);
+    void tellBound();
     void closeAsBound();
 
     int m_flag;
     FormField *m_phoneNo, *m_autoCode;
     CodeButton *m_authCodeButton;
+    QSet<QString> m_uncertain; // numbers that were sent, and nobody said what became of them
 };
