@@ -255,10 +255,9 @@ void TestMyAccount::anotherModuleHasThePhoneBound()
     Clock::advance(1'000);
     QVERIFY(phone.canUse("code button"));
 
-    // The code is on its way.
     phone.answerNext("code-for-binding", R"({"IsSuccess":true,"Message":null})");
     QVERIFY(phone.enter("phone", "13812345678"));
-    QCOMPARE(phone.answerTo("code button"), "");
+    QCOMPARE(phone.answerTo("code button"), "验证码已发送，请注意查收");
     QVERIFY(!phone.canUse("code button"));
 
     phone.answerNext("bind-phone", R"({"IsSuccess":true,"Message":"可以领奖了"})");
