@@ -15,6 +15,7 @@
 #include <kit/network/HttpClient.h>
 #include <kit/network/Reachability.h>
 #include <kit/screens/PhoneWindow.h>
+#include <kit/storage/Files.h>
 
 namespace {
 
@@ -493,10 +494,13 @@ void TestNetwork::picturesShowInQml()
     const std::unique_ptr<QQuickView> view(phone.makeView());
     QQmlComponent component(view->engine());
     component.setData("import News.Kit\nPicture { width: 10; height: 10 }", QUrl());
+    const auto address = [&](int number) { return peer.address(u"%1.png?好=a&b"_s.arg(number)); };
+    const ImageStore &store = ImageStore::instance();
+    QVERIFY(QDir().mkpath(store.folder()) && Files::replace(store.path(address(0)), {}) &&
+            Files::replace(store.path(address(1)), QByteArray(picture.size(), 0))); // after a power cut
     QList<QObject *> shown;
     for (int i = 0; i < 40; ++i) {
-        shown += component.createWithInitialProperties(
-            {{"address", peer.address(u"%1.png?好=a&b"_s.arg(i % 20))}});
+        shown += component.createWithInitialProperties({{"address", address(i % 20)}});
         if (i % 4 == 0) delete shown.takeLast(); // scrolled away before it came
     }
     for (const QObject *one : std::as_const(shown)) QTRY_VERIFY(one->property("loaded").toBool());

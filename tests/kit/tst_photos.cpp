@@ -130,12 +130,12 @@ void TestPhotos::clearedPicturesAreGoneAtOnceAndDeletedOffTheMainThread()
     for (const char *address : {"first", "second"}) {
         QVERIFY(keep(address));
         store.clear();
-        QVERIFY(!store.has(address) && liesOnDisk(address));
+        QVERIFY(!QFile::exists(store.path(address)) && liesOnDisk(address));
     }
     QVERIFY(keep("newer"));
     opening = {};
     others->waitForDone();
-    QVERIFY(!liesOnDisk("first") && !liesOnDisk("second") && store.has("newer"));
+    QVERIFY(!liesOnDisk("first") && !liesOnDisk("second") && liesOnDisk("newer"));
 }
 
 void TestPhotos::backgroundAnswersOnlyWhoStillWaits()

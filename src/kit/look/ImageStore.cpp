@@ -36,7 +36,7 @@ QString ImageStore::path(const QString &address) const
 
 QByteArray ImageStore::stored(const QString &address) const { return Files::read(path(address)); }
 
-bool ImageStore::has(const QString &address) const { return QFile::exists(path(address)); }
+bool ImageStore::has(const QString &address) const { return !storedSize(address).isEmpty(); }
 
 QSize ImageStore::storedSize(const QString &address) const { return Photos::sizeOf(path(address)); }
 
@@ -44,8 +44,7 @@ void ImageStore::clear() { Wastebasket::discard(folder()); }
 
 void ImageStore::fetch(const QString &address, QObject *context, Done done)
 {
-    const QByteArray bytes = stored(address);
-    if (!bytes.isEmpty()) return done(bytes);
+    if (has(address)) return done(stored(address));
     const QString scheme = QUrl(address).scheme();
     if (scheme != u"http" && scheme != u"https") return done({});
     auto &waiting = m_waiting[address];

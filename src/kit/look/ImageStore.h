@@ -19,6 +19,7 @@ public:
     void fetch(const QString &address, QObject *context, Done done);
     // From the disk only.
     QByteArray stored(const QString &address) const;
+    // Not when its file is damaged: then it is fetched again.
     bool has(const QString &address) const;
     // In pixels and upright, without decoding it; empty when it is not stored.
     QSize storedSize(const QString &address) const;
