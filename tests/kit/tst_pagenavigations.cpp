@@ -147,6 +147,7 @@ private Q_SLOTS:
     void wayBackFromAPageWithHeadersIsAStep_data();
     void wayBackFromAPageWithHeadersIsAStep();
     void refusedCredentialIsRenewedForThePage();
+    void refusedPageIsRenewedAlsoAfterItWasSentOnToHttps();
     void whatWaitsForTheSessionGivesWayToTheReader();
     void cookiesAndCacheCanBeDropped();
     void cookiesToDropAreRememberedForTheNextRun();
@@ -532,6 +533,33 @@ void TestPageNavigations::refusedCredentialIsRenewedForThePage()
     QVERIFY(Phone::waitFor([&] { return bool(give); }));
     gone.reset();
     give("new");
+    HttpClient::instance().setCredentialSource({});
+}
+
+void TestPageNavigations::refusedPageIsRenewedAlsoAfterItWasSentOnToHttps()
+{
+    HttpClient::instance().setCredentialSource(
+        {}, [](const QByteArray &, const HttpClient::Credential &give) { give("new"); });
+    const QString plain = "http://home.example/a", encrypted = "https://home.example/a";
+    // Whether a page goes again that has been led to the encrypted address and was refused there.
+    const auto goesAgain = [&](const QString &first, WebPage::Kind kind) {
+        QStringList scripts;
+        WebPage page;
+        page.answerScriptsWith([&](const QString &script) { return scripts += script, QVariant(); });
+        for (const QString &origin : {plain, encrypted})
+            page.setHeadersFor(origin, [] { return HttpHeaders{{"ApplicationContext", "old"}}; });
+        page.ready();
+        const bool isLoad = kind == WebPage::Kind::Other;
+        if (isLoad) page.load(first);
+        page.navigates(first, int(kind), true, isLoad, false);
+        page.navigates(encrypted, int(kind), true, false, true);
+        page.ended(true, encrypted, 401);
+        QCoreApplication::processEvents();
+        return scripts.contains(u"location.replace(\"%1\")"_s.arg(encrypted));
+    };
+    QVERIFY(goesAgain(plain, WebPage::Kind::Other));
+    QVERIFY(!goesAgain("http://home.example/buy", WebPage::Kind::Other)); // that may have done something
+    QVERIFY(!goesAgain(plain, WebPage::Kind::Form));
     HttpClient::instance().setCredentialSource({});
 }
 

@@ -71,14 +71,6 @@ QString functionAt(const QString &address)
     return (step.isEmpty() ? url.host(QUrl::FullyEncoded) : step).left(longest);
 }
 
-// The host has done nothing yet, and wants to be asked the same with encryption.
-bool onlyEncrypts(QUrl from, const QUrl &to)
-{
-    if (from.scheme() != u"http") return false;
-    from.setScheme(u"https"_s);
-    return from == to;
-}
-
 // Why a call has failed; a null text when it has not.
 QString failureOf(const QNetworkReply &reply, int status, bool tooLong)
 {
@@ -132,6 +124,13 @@ bool HttpClient::mayFollow(const QUrl &from, const QUrl &to)
 {
     const bool leavesEncryption = from.scheme() == u"https" && to.scheme() != u"https";
     return from.authority() == to.authority() && !leavesEncryption;
+}
+
+bool HttpClient::onlyEncrypts(QUrl from, const QUrl &to)
+{
+    if (from.scheme() != u"http") return false;
+    from.setScheme(u"https"_s);
+    return from == to;
 }
 
 // Clearing the manager's caches as well would strand every transfer under way.

@@ -76,6 +76,8 @@ public:
     // Whether the login goes along with a redirection: never to another host nor out of an encrypted
     // connection.
     static bool mayFollow(const QUrl &from, const QUrl &to);
+    // Whether a redirection only wants to be asked the same with encryption: then nothing has been done yet.
+    static bool onlyEncrypts(QUrl from, const QUrl &to);
     void setUserAgent(const QByteArray &agent) { m_userAgent = agent; }
     void clearSession();
 

@@ -195,7 +195,11 @@ bool WebPage::renewsSession(int status)
     const bool isRefused = status == unauthorized && credential != m_trip.headers.end();
     if (!isRefused || std::exchange(m_trip.isRenewed, true)) return false;
     const QList<Kind> repeatable{Kind::Link, Kind::Reload, Kind::Other};
-    const bool goesAgain = !m_trip.isRedirection && repeatable.contains(m_trip.navigation.kind);
+    const QStringList &before = m_trip.navigation.redirectedBy;
+    const bool isSentOnToHttps = m_trip.isRequest && before.size() == 1 &&
+                                 HttpClient::onlyEncrypts(before.first(), m_trip.navigation.address);
+    const bool goesAgain =
+        (!m_trip.isRedirection || isSentOnToHttps) && repeatable.contains(m_trip.navigation.kind);
     const auto goOn = [=, this, load = m_loads, place = m_address](const QByteArray &renewed) {
         if (!goesAgain || load != m_loads || !m_trip.isRenewed) return; // or somebody has gone on
         if (renewed.isEmpty() || m_way.isStopped) return finishWithError(place);
