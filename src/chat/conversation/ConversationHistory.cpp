@@ -112,12 +112,13 @@ void ConversationHistory::delegateMessage(const QString &messageId)
     chatStore().saveContext();
 }
 
-// A welcome row has no time, and an undated one of a group's history has 0.
+// A welcome row has no time, and an undated one of a group's history has 0. One from a clock that ran ahead
+// would keep the conversation above all others.
 void ConversationHistory::summariseRemainingRows()
 {
     const QList<MessageModel> &rows = m_table.dataArry();
     if (rows.isEmpty()) return m_partner.setSummary({});
     const QString &time = rows.last().messageDelegateTime;
-    m_partner.setSummary(ChatPreview::of(StoredRows::summaryOf(rows.last())),
-                         time.toDouble() > 0 ? time : QString());
+    const bool isPast = time.toDouble() > 0 && time <= ChatTime::now();
+    m_partner.setSummary(ChatPreview::of(StoredRows::summaryOf(rows.last())), isPast ? time : QString());
 }

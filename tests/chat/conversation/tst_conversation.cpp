@@ -171,8 +171,14 @@ void TestConversation::clockThatRanAheadHidesNothing()
     if (!stand.sent.isEmpty())
         QCOMPARE(QString::number(stand.sent[0].document()["date"].toInteger()), stand.noon);
     stand.navigation->popToRoot(false);
-    open();
+    ChatViewController *screen = open();
     QCOMPARE(stand.shown().last(2), end);
+
+    // Nor does a deletion put the conversation above all that is said today.
+    Q_EMIT screen->myTableViwe()->delegateMessage(screen->dataArry().last().messageGid);
+    QCOMPARE(kind == "advertisement" ? SMCoreDataUtile::AllAdUsers().last().chatTime
+                                     : SMCoreDataUtile::AllUsers().last().chatTime,
+             stand.noon);
 }
 
 void TestConversation::deletionIsSavedAndHandsOnTheSummary()
