@@ -10,7 +10,6 @@
 #include <kit/network/HttpClient.h>
 #include <kit/storage/Files.h>
 #include <kit/text/Base64.h>
-#include <kit/web/PageText.h>
 
 namespace {
 
@@ -49,7 +48,8 @@ void AVPlay::play(const QString &messageId, const QByteArray &amr)
 void AVPlay::playStored(const QString &messageId, const QString &storedText, Fetched fetched)
 {
     const QString content = storedText.mid(MessageMarks::voice.size());
-    if (!PageText::isWeb(QUrl(content))) return play(messageId, BASE64::base64Decode(content));
+    constexpr auto addressOfFile = u"http://"; // the platform names its files so, also where it speaks https
+    if (!content.startsWith(addressOfFile)) return play(messageId, BASE64::base64Decode(content));
     if (choose(messageId)) downLoadVoiceData(content, fetched);
 }
 

@@ -3,7 +3,6 @@
 
 #include <QDir>
 #include <QSignalSpy>
-#include <QTcpServer>
 #include <QThreadPool>
 #include <chat/voice/AVPlay.h>
 #include <chat/voice/Amr.h>
@@ -274,14 +273,6 @@ private Q_SLOTS:
         QVERIFY(Phone::waitFor([&] { return staysSilent(); }));
         m_player->play("a", voice);
         QVERIFY(plays("a"));
-    }
-
-    void voiceIsFetchedFromASecureAddressToo()
-    {
-        QTcpServer server;
-        QVERIFY(server.listen(QHostAddress::LocalHost));
-        m_player->playStored("a", u"base64https://127.0.0.1:%1/voice"_s.arg(server.serverPort()), {});
-        QVERIFY(Phone::waitFor([&] { return server.hasPendingConnections(); }));
     }
 
     void onlyASoundTakesTheAddressesPlace()
