@@ -1,3 +1,4 @@
+#include "FullDisk.h"
 #include "TestMain.h"
 
 #include <QSignalSpy>
@@ -54,6 +55,8 @@ private Q_SLOTS:
     void damageMetLaterFailsTheSaveAndEmptiesTheStore();
     void lockedFileIsLeftAlone();
     void readOnlyFileIsReadAndLeftAlone();
+    void fullDiskHidesNothingAndIsWrittenOnceItHasRoom();
+    void storeGetsItsFileOnceTheDiskHasRoom();
 };
 
 void TestObjectStore::changesAreSeenAtOnceAndWrittenAtSavePoints()
@@ -367,6 +370,46 @@ void TestObjectStore::readOnlyFileIsReadAndLeftAlone()
         QVERIFY(!store.save());
     }
     QCOMPARE(Files::read(path()), bytes);
+}
+
+void TestObjectStore::fullDiskHidesNothingAndIsWrittenOnceItHasRoom()
+{
+    savePost(path());
+    std::optional<FullDisk> disk(std::in_place);
+    ObjectStore store(path(), indexes);
+    for (const QString &name : {u"b"_s, u"c"_s}) { // the disk fills again
+        store.insert({"Post", {{"name", name}}});
+        QVERIFY(!store.save());
+        disk.reset();
+        QVERIFY(store.save());
+        disk.emplace();
+    }
+    QCOMPARE(names(store.fetch({"Post"})), QStringList({"a", "b", "c"}));
+    store.insert({"Post", {{"name", "d"}}});
+    disk.reset();
+    AppState::pretend(AppState::State::Active);
+    AppState::pretend(AppState::State::Background);
+    QVERIFY(!store.hasChanges());
+}
+
+void TestObjectStore::storeGetsItsFileOnceTheDiskHasRoom()
+{
+    std::optional<FullDisk> disk(std::in_place);
+    auto store = std::make_unique<ObjectStore>(path(), indexes);
+    const qint64 removed = store->insert({"Post", {{"name", "gone"}}}).id;
+    const qint64 post = store->insert({"Post", {{"name", "a"}}}).id;
+    store->insert({"Comment", {{"name", "b"}}, post});
+    store->remove(removed);
+    QVERIFY(!store->save());
+    disk.reset();
+    QVERIFY(store->save() && store->change(post, {{"name", "c"}}));
+    const qint64 next = store->insert({"Post", {{"name", "d"}}}).id;
+
+    store.reset();
+    ObjectStore later(path(), indexes);
+    QCOMPARE(names(later.fetch({"Post"})), QStringList({"c", "d"}));
+    QCOMPARE(names(later.fetch({"Comment", post})), QStringList{"b"});
+    QCOMPARE(later.object(next).value()["name"], "d");
 }
 
 NEWS_TEST(TestObjectStore)

@@ -18,11 +18,14 @@ QString freshName()
     return u"database-%1"_s.arg(++count);
 }
 
+enum ResultCode { Busy = 5, Corrupt = 11, NotADatabase = 26 };
+
+int codeOf(const QSqlError &error) { return error.nativeErrorCode().toInt() & 0xff; }
+
 bool meansDamage(const QSqlError &error)
 {
-    constexpr int corrupt = 11, notADatabase = 26; // in the lowest byte of SQLite's codes
-    const int code = error.nativeErrorCode().toInt() & 0xff;
-    return code == corrupt || code == notADatabase || error.databaseText() == u"malformed JSON";
+    const int code = codeOf(error);
+    return code == Corrupt || code == NotADatabase || error.databaseText() == u"malformed JSON";
 }
 
 QSqlQuery prepared(const QSqlDatabase &connection, const QString &statement)
@@ -56,7 +59,7 @@ QVariant DatabaseRows::value(const char *column) const
 QString DatabaseRows::text(const char *column) const { return Values::text(value(column), QString()); }
 qint64 DatabaseRows::integer(const char *column) const { return Values::integer(value(column)); }
 
-Database::Database(const QString &path, int patience, std::function<void()> whenDamaged)
+Database::Database(const QString &path, int patience, std::function<void()> whenDamaged, Access access)
     : m_connection(QSqlDatabase::addDatabase(u"QSQLITE"_s, freshName())),
       m_whenDamaged(std::move(whenDamaged))
 {
@@ -67,11 +70,12 @@ Database::Database(const QString &path, int patience, std::function<void()> when
                   qPrintable(m_connection.lastError().text()));
         return;
     }
+    if (access == Alone) execute(u"PRAGMA locking_mode = EXCLUSIVE"_s);
     // Readers and a writer do not wait for each other, and a store does not wait for the disk.
     if (!execute(u"PRAGMA journal_mode = WAL"_s)) return;
     execute(u"PRAGMA synchronous = NORMAL"_s);
     execute(u"PRAGMA journal_size_limit = %1"_s.arg(Checkpoints::usualSize));
-    if (!qApp || QThread::currentThread() != qApp->thread()) return;
+    if (access == Alone || !qApp || QThread::currentThread() != qApp->thread()) return;
     execute(u"PRAGMA wal_autocheckpoint = 0"_s);
     m_checkpoints = std::make_unique<Checkpoints>(path);
 }
@@ -96,6 +100,7 @@ bool Database::fail(const QSqlQuery &query)
 {
     qCWarning(moduleLog, "database: %s: %s", qPrintable(query.lastQuery()),
               qPrintable(query.lastError().text()));
+    m_isLocked = codeOf(query.lastError()) == Busy;
     if (m_whenDamaged && meansDamage(query.lastError())) m_whenDamaged();
     return false;
 }

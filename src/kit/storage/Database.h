@@ -40,14 +40,20 @@ class Database
 public:
     // Sees one row, and answers whether it wants the next.
     using Visitor = std::function<bool(const QSqlQuery &row)>;
+    // Connections meet in a small file of their own, for which a full disk has no room. One that keeps all
+    // others away does without.
+    enum Access { Shared, Alone };
 
     // The file is created when it is missing. A statement waits so many milliseconds for another's lock.
     // `whenDamaged` hears of each one that failed because the file is damaged or no database at all.
-    explicit Database(const QString &path, int patience = 5'000, std::function<void()> whenDamaged = {});
+    explicit Database(const QString &path, int patience = 5'000, std::function<void()> whenDamaged = {},
+                      Access access = Shared);
     ~Database();
     Q_DISABLE_COPY_MOVE(Database)
 
     bool isOpen() const { return m_connection.isOpen(); }
+    // What failed last has waited for another's lock in vain.
+    bool isLocked() const { return m_isLocked; }
     bool hasTable(const QString &name);
 
     bool execute(const QString &statement, const QVariantList &values = {});
@@ -72,6 +78,8 @@ private:
 
     QSqlDatabase m_connection;
     std::function<void()> m_whenDamaged;
+    bool m_isLocked = false;
     std::map<QString, QSqlQuery> m_prepared;
-    std::unique_ptr<Checkpoints> m_checkpoints; // on the main thread; others can wait for the disk themselves
+    // On the main thread, unless it is alone: others can wait for the disk themselves.
+    std::unique_ptr<Checkpoints> m_checkpoints;
 };

@@ -27,12 +27,36 @@ ObjectStore::ObjectStore(const QString &path, const QList<ObjectIndex> &indexes,
 
 ObjectStore::~ObjectStore() { save(); }
 
+// None when the file cannot be read. On a full disk, only a connection that is alone reads it.
+std::unique_ptr<ObjectTables> ObjectStore::tablesOfFile()
+{
+    for (const Database::Access access : {Database::Shared, Database::Alone}) {
+        if (m_path.isEmpty() || m_isDamaged) break;
+        auto tables = std::make_unique<ObjectTables>(
+            m_path, m_indexes, [this] { meetDamage(); }, access);
+        if (tables->isReadable()) return tables;
+        if (tables->isLocked()) m_path.clear();
+    }
+    return nullptr;
+}
+
 void ObjectStore::open()
 {
-    m_tables = std::make_unique<ObjectTables>(m_path, m_indexes, [this] { meetDamage(); });
-    m_hasFile = m_tables->isReadable();
+    m_tables = tablesOfFile();
+    m_hasFile = m_tables != nullptr;
     if (!m_hasFile) m_tables = std::make_unique<ObjectTables>(u":memory:"_s, m_indexes, nullptr);
     m_lastId = std::max(m_lastId, m_tables->lastSavedId());
+}
+
+// The disk had no room for a new file. As soon as it has, all objects move there with their ids. A file that
+// holds others, which could not be read for another reason, stays as it is: they may have the same ids.
+void ObjectStore::moveToFile()
+{
+    std::unique_ptr<ObjectTables> file = tablesOfFile();
+    if (!file || file->lastSavedId() > 0) return;
+    for (const StoredObject &object : m_tables->all()) file->insert(object);
+    m_tables = std::move(file);
+    m_hasFile = true;
 }
 
 // Whoever is at work goes on with the ids that they hold, and learns from `save` that nothing was kept.
@@ -46,18 +70,13 @@ void ObjectStore::meetDamage()
     QMetaObject::invokeMethod(this, recover, Qt::QueuedConnection);
 }
 
-// A file that cannot be moved stays damaged, and is never written again.
 void ObjectStore::startAnew()
 {
     m_tables.reset();
     m_unreported.clear();
-    m_hasChanges = false;
-    if (setDatabaseAside(m_path)) {
-        m_isDamaged = false;
-        return open();
-    }
-    m_tables = std::make_unique<ObjectTables>(u":memory:"_s, m_indexes, nullptr);
-    m_hasFile = m_isDamaged = false;
+    m_hasChanges = m_isDamaged = false;
+    if (!setDatabaseAside(m_path)) m_path.clear();
+    open();
 }
 
 StoredObject ObjectStore::insert(StoredObject object)
@@ -151,6 +170,7 @@ void ObjectStore::report()
 bool ObjectStore::save()
 {
     if (m_isDamaged) return false;
+    if (m_hasChanges && !m_hasFile) moveToFile();
     if (m_hasChanges && m_hasFile && m_tables->save()) {
         m_hasChanges = false;
         if (!m_sweeping.isActive()) m_sweeping.start();

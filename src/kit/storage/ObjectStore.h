@@ -13,8 +13,9 @@ class ObjectTables;
 // and reaches the file at the next save point: `save`, the app leaving the front, or its end. Entities may
 // gain and lose attributes and indexes from version to version; nothing has to be upgraded.
 //
-// A damaged file is set aside, and the store starts empty. One that is locked or read-only is left as it is:
-// the store shows of it what can be read, takes changes as ever, and `save` answers false.
+// A damaged file is set aside, and the store starts empty. One that is locked or read-only, or lies on a full
+// disk, is left as it is: the store shows of it what can be read, takes changes as ever, and `save` answers
+// false until they can be written.
 class ObjectStore : public QObject
 {
     Q_OBJECT
@@ -57,14 +58,16 @@ Q_SIGNALS:
     void damagedFileSetAside();
 
 private:
+    std::unique_ptr<ObjectTables> tablesOfFile();
     void open();
+    void moveToFile();
     void startAnew();
     void meetDamage();
     void removeWithBelongings(Objects objects);
     void note(ObjectChange::Kind kind, const StoredObject &object);
     void report();
 
-    QString m_path;
+    QString m_path; // empty when the file is left alone for this run: locked, or damaged and not to be moved
     QList<ObjectIndex> m_indexes;
     std::unique_ptr<ObjectTables> m_tables;
     QTimer m_sweeping; // takes the rows of removed objects out of the file

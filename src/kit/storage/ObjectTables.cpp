@@ -85,8 +85,8 @@ QString orderOf(const ObjectQuery &query)
 } // namespace
 
 ObjectTables::ObjectTables(const QString &path, const QList<ObjectIndex> &indexes,
-                           std::function<void()> whenDamaged)
-    : m_file(path, lockPatience, std::move(whenDamaged)), m_indexes(indexes)
+                           std::function<void()> whenDamaged, Database::Access access)
+    : m_file(path, lockPatience, std::move(whenDamaged), access), m_indexes(indexes)
 {
     if (!m_file.isOpen() || !prepareFile() || !prepareMemory()) return;
     DatabaseRows last = m_file.query(u"select seq from sqlite_sequence where name = 'objects'"_s);
@@ -131,6 +131,13 @@ bool ObjectTables::lacks(qint64 id)
 {
     Objects found;
     return select({identityOnly, u"id = ?"_s, {id}}, collectInto(found)) && found.isEmpty();
+}
+
+ObjectTables::Objects ObjectTables::all()
+{
+    Objects found;
+    select({wholeObject, u"true"_s}, collectInto(found));
+    return found;
 }
 
 ObjectTables::Objects ObjectTables::fetch(const ObjectQuery &query) { return select(query, wholeObject); }

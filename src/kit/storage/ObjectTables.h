@@ -15,14 +15,17 @@ public:
     using Objects = QList<StoredObject>;
 
     // `whenDamaged` is called each time a statement runs into damage.
-    ObjectTables(const QString &path, const QList<ObjectIndex> &indexes, std::function<void()> whenDamaged);
+    ObjectTables(const QString &path, const QList<ObjectIndex> &indexes, std::function<void()> whenDamaged,
+                 Database::Access access = Database::Shared);
 
     bool isReadable() const { return m_lastId.has_value(); }
+    bool isLocked() const { return m_file.isLocked(); }
     qint64 lastSavedId() const { return m_lastId.value_or(0); }
 
     std::optional<StoredObject> object(qint64 id);
     // True only when the tables say so, not when they cannot be read.
     bool lacks(qint64 id);
+    Objects all();
     Objects fetch(const ObjectQuery &query);
     // These two leave the attributes out where they can.
     Objects identify(const ObjectQuery &query);
