@@ -1,4 +1,5 @@
 #include "FakeKeyStore.h"
+#include "FullDisk.h"
 #include "TestMain.h"
 
 #include <QFileInfo>
@@ -158,12 +159,13 @@ void TestSecrets::anotherPhoneTakesNoKeyAway()
 
 void TestSecrets::nothingIsSealedWithAKeyThatIsNotKept()
 {
-    QVERIFY(QDir().mkpath(keyFile())); // no file can take its place
-    QTest::ignoreMessage(QtWarningMsg, QRegularExpression("could not write"));
+    std::optional<FullDisk> disk(std::in_place);
     const Run run({});
-    QTest::ignoreMessage(QtWarningMsg, "a text was to be sealed before the key was there");
+    QTest::ignoreMessage(QtWarningMsg, QRegularExpression("could not write"));
     QVERIFY(run.isReady && run.sealedSecret().isEmpty());
-    QDir().rmdir(keyFile());
+    disk.reset();
+    const QStringList sealed{run.sealedSecret()};
+    QVERIFY(run.opens(sealed) && Run({}, sealed).opens(sealed));
 }
 
 NEWS_TEST(TestSecrets)

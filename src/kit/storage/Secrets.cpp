@@ -52,6 +52,7 @@ void Secrets::useStore(const KeyStore &store)
 {
     m_store = store;
     m_key.clear();
+    m_isKeyKept = true;
     m_sealed.clear();
     m_waiting.clear();
 }
@@ -93,14 +94,21 @@ void Secrets::makeKey()
     m_store.write(key, [this, key](bool isKept) { isKept ? take(key) : useKeyFile(); });
 }
 
-// What is sealed with a key that is not kept would never open again.
 void Secrets::useKeyFile()
 {
     if (!isKey(m_fileKey)) {
         m_fileKey = newKey();
-        if (!Files::replace(keyFilePath(), m_fileKey, true)) m_fileKey.clear();
+        m_isKeyKept = false;
     }
     take(m_fileKey);
+}
+
+// What is sealed with a key that is not kept would never open again. So a new key file is written when the
+// first text is to be sealed; where the disk has no room for it, the next text tries again.
+bool Secrets::keepKey() const
+{
+    if (!m_isKeyKept) m_isKeyKept = Files::replace(keyFilePath(), m_key, true);
+    return m_isKeyKept;
 }
 
 // One key seals in a run, for any thread may use it. What the store gives later serves the next start.
@@ -120,6 +128,7 @@ QString Secrets::seal(const QString &text) const
         qCWarning(moduleLog, "a text was to be sealed before the key was there");
         return {};
     }
+    if (!keepKey()) return {};
     const QByteArray plain = text.toUtf8();
     QByteArray sealed(crypto_secretbox_NONCEBYTES + crypto_secretbox_MACBYTES + plain.size(), '\0');
     randombytes_buf(sealed.data(), crypto_secretbox_NONCEBYTES);

@@ -5,6 +5,7 @@
 #include <QObject>
 #include <QPointer>
 #include <QStringList>
+#include <atomic>
 #include <functional>
 
 // Seals texts that must not lie in a file in the clear. The key comes from the system's key store, or, where
@@ -22,6 +23,7 @@ public:
     void useStore(const KeyStore &store);
     void useKeyFileOnly() { useStore({}); }
 
+    // Empty when the key is not there, or cannot be kept.
     QString seal(const QString &text) const;
     // A text that was never sealed comes back as it is; one that does not open gives nothing.
     QString unseal(const QString &text) const;
@@ -34,11 +36,13 @@ private:
     void fetchKey();
     void makeKey();
     void useKeyFile();
+    bool keepKey() const;
     void take(const QByteArray &key);
     bool lacksKey() const;
 
     KeyStore m_store = KeyStore::ofSystem();
-    QByteArray m_key;     // seals
+    QByteArray m_key; // seals
+    mutable std::atomic_bool m_isKeyKept = true;
     QByteArray m_fileKey; // opens what the key file has sealed, whichever key seals now
     QStringList m_sealed;
     QList<std::pair<QPointer<QObject>, std::function<void()>>> m_waiting;
