@@ -1,4 +1,5 @@
 #include "AccountPhone.h"
+#include "FullDisk.h"
 #include "TestMain.h"
 
 #include <QAbstractItemModelTester>
@@ -6,9 +7,7 @@
 #include <account/security/PhoneAccountBindViewController.h>
 #include <account/security/ZVRealNameAuthViewController.h>
 #include <core/doors/PaymentDoors.h>
-#include <csignal>
 #include <session/ServiceLibrary.h>
-#include <sys/resource.h>
 
 // "My account": its rows, the screens behind them, and the logout.
 class TestMyAccount : public NewsTest
@@ -375,17 +374,11 @@ void TestMyAccount::logoutThatCannotBeStoredIsNone()
 {
     AccountPhone phone;
     QVERIFY(phone.openMyAccount());
-    rlimit limit{};
-    getrlimit(RLIMIT_FSIZE, &limit);
-    const rlimit fullDisk{0, limit.rlim_max};
     QVERIFY(phone->holds("logout button"));
-
-    const auto before = std::signal(SIGXFSZ, SIG_IGN);
-    setrlimit(RLIMIT_FSIZE, &fullDisk);
-    phone->tap("logout button");
-    setrlimit(RLIMIT_FSIZE, &limit);
-    std::signal(SIGXFSZ, before);
-
+    {
+        const FullDisk disk;
+        phone->tap("logout button");
+    }
     QCOMPARE(phone.told(), "注销失败，请稍后再试");
     QVERIFY(session()->isUserOfficialLogin() && phone.witness.events.isEmpty() && Hud::texts().isEmpty());
 }
