@@ -239,11 +239,11 @@ void TestNetwork::nobodyHearsWhatNobodyWaitsFor()
 
 void TestNetwork::lostAnswerNeverRepeatsAPost()
 {
-    Peer peer([](const QByteArray &) { return Peer::hangUp(); });
-    QVERIFY(!ask({"POST", peer.address("pay"), {}, QByteArray("amount=1")}).arrived());
-    QVERIFY(!ask({"POST", peer.address("empty"), {}, {}}).arrived());
-    QCOMPARE(peer.requestsFor("/pay"), 1);
-    QCOMPARE(peer.requestsFor("/empty"), 1);
+    for (const std::optional<QByteArray> &body : {std::optional(QByteArray("amount=1")), {}}) {
+        Peer peer([](const QByteArray &) { return Peer::hangUp(); });
+        QVERIFY(!ask({"POST", peer.address("pay"), {}, body}).arrived());
+        QCOMPARE(peer.requestsFor("/pay"), 1);
+    }
 }
 
 void TestNetwork::redirectionsKeepTheCredentialAtHome()

@@ -201,9 +201,8 @@ void HttpClient::start(const QSharedPointer<Transfer> &transfer)
     for (const auto &[name, value] : wanted.headers) request.setRawHeader(name, value);
     request.setAttribute(QNetworkRequest::CacheLoadControlAttribute, QNetworkRequest::AlwaysNetwork);
     request.setTransferTimeout(wanted.timeout);
-    if (!wanted.body && wanted.method != "GET" && wanted.method != "HEAD")
-        request.setRawHeader("Content-Length", "0");
-    auto *body = wanted.body ? new OneTimeBody(*wanted.body) : nullptr;
+    const bool onlyAsks = wanted.method == "GET" || wanted.method == "HEAD";
+    auto *body = wanted.body || !onlyAsks ? new OneTimeBody(wanted.body.value_or(QByteArray())) : nullptr;
     transfer->reply = m_network->sendCustomRequest(request, wanted.method, body);
     if (body) body->setParent(transfer->reply);
     connect(transfer->reply, &QNetworkReply::finished, this, [this, transfer] { finished(transfer); });
