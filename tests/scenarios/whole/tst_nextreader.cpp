@@ -16,12 +16,27 @@ const QString formerName = u"前人甲"_s;
 // What only the former reader may see: his coins, his telephone and his bank card.
 const QStringList ofTheFormer{formerName, u"765万"_s, u"13800000001"_s, u"8862"_s};
 
-// "My account" is missing, for nobody can log out under it but by its own button, which closes it.
-const QByteArrayList personalScreens{
-    "MyCommentViewController",      "MyCollectionViewController", "UserInfomationViewController",
-    "HPPersonalInfoViewController", "MyOrderViewController",      "ZVFeedbackViewController",
-    "MainCoinController",           "CashViewController",         "EarnAndExpensesViewController",
-    "WDResultViewController",       "GoldDeskViewController",     "NobChatHostViewController"};
+const QStringList ownPage{"QueryAppMyComments", "QueryFavoriteCount"};
+
+// Each with what it asks for, or the page that leads to it. "My account" is missing, for nobody can log out
+// under it but by its own button, which closes it.
+const QHash<QByteArray, QStringList> personalScreens{
+    {"MyCommentViewController", ownPage},
+    {"MyCollectionViewController", ownPage},
+    {"UserInfomationViewController", ownPage},
+    {"HPPersonalInfoViewController", ownPage},
+    {"MyOrderViewController", {"accounts"}},
+    {"ZVFeedbackViewController", {"GetFeedbackWithReplyInfo"}},
+    {"MainCoinController", {"GetEarners", "GetSummary"}},
+    {"CashViewController", {"GetEarners", "GetSummary", "accounts"}},
+    {"EarnAndExpensesViewController", {"GetSummary", "GetMonthTrades"}},
+    {"WDResultViewController", {"ApplyWithdraw"}},
+    {"GoldDeskViewController", {"IsBindPhone"}},
+    {"NobChatHostViewController", {"GetOnlineUserCrossApp"}}};
+
+// What a login leads to, on any screen.
+const QStringList askedAtLogin{"RecordUserLogin", "GetSceneUserInfo", "GetAppUserInfos", "GetAllFromTopic",
+                               "GetAllFromContact"};
 
 void logOut()
 {
@@ -62,11 +77,12 @@ public:
     QStringList meetOn(const Screen &screen, Answers answers)
     {
         story.platform.console("gold 13800000001 7654000");
+        story.platform.forgetRequests();
         if (!logsIn("13800000001", "lanwan1", m_former)) return {"the former reader does not come"};
         const QByteArray session = ::session()->getSessionId().toUtf8();
         QStringList faults;
         if (!opens(screen, [&] { story.platform.fail("*", {Failure::Late}); })) faults << "is not there";
-        QTest::qWait(300); // for what it asks
+        if (!areAsked(askedAtLogin + personalScreens.value(screen.name))) faults << "does not ask";
         story.platform.heal();
         story.platform.forgetRequests();
 
@@ -94,6 +110,14 @@ private:
     {
         SilentLogin::autoLogin(SilentLogin::Cause::AccountPush, account, password);
         return Phone::waitFor([&] { return UserControl::userId() == userId; });
+    }
+    bool areAsked(const QStringList &functions) const
+    {
+        return Phone::waitFor([&] {
+            return std::ranges::none_of(functions, [&](const QString &function) {
+                return story.platform.requests(function).isEmpty();
+            });
+        });
     }
     bool opens(const Screen &screen, const std::function<void()> &beforeLastStep)
     {
