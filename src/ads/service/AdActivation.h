@@ -1,19 +1,8 @@
 #pragma once
 
-#include <QString>
+#include <core/doors/AdvertisingDoors.h>
 
 class JsonText;
-
-// The places of advertisements, as the service numbers them.
-namespace AdType {
-
-inline constexpr QLatin1StringView launch{"0"};
-inline constexpr QLatin1StringView carousel{"1"};
-inline constexpr QLatin1StringView content{"2"}; // text links, and the rows under an article
-inline constexpr QLatin1StringView stream{"22"};
-inline constexpr QLatin1StringView wholeColumn{"23"};
-
-} // namespace AdType
 
 // Who sees or taps an advertisement.
 struct AdReader

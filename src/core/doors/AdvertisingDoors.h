@@ -8,7 +8,18 @@
 
 class PhoneWindow;
 
-// Advertisements and their pages. A place is "1" (headline), "22" (stream) or "23" (whole column).
+// The places of advertisements, as the service numbers them.
+namespace AdType {
+
+inline constexpr QLatin1StringView launch{"0"};
+inline constexpr QLatin1StringView carousel{"1"}; // among the headlines
+inline constexpr QLatin1StringView content{"2"};  // text links, and the rows under an article
+inline constexpr QLatin1StringView stream{"22"};
+inline constexpr QLatin1StringView wholeColumn{"23"};
+
+} // namespace AdType
+
+// Advertisements and their pages. A place is one of AdType.
 struct AdvertisingDoors : DoorsOf<AdvertisingDoors>
 {
     // With the window, before anything is seen: covers it with the launch image (or the given picture) until

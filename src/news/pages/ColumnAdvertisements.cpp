@@ -9,7 +9,8 @@
 
 namespace {
 
-constexpr int headlinePlace = 1, streamRow = 5, wholeColumnRow = 12;
+constexpr int streamRow = 5, wholeColumnRow = 12;
+constexpr int keptHeadlines = 1; // their type in the database
 
 // A screen that is laid over the window leaves those below it appeared.
 bool liesUnderAScreen(const ViewController &page, const PhoneWindow &window)
@@ -35,14 +36,14 @@ ColumnAdvertisements::ColumnAdvertisements(const ViewController &page, const Hea
 void ColumnAdvertisements::ask()
 {
     const auto keep = [this](const QList<AdNews> &offers) {
-        DatabaseOperation::insertAdNews(offers, headlinePlace);
+        DatabaseOperation::insertAdNews(offers, keptHeadlines);
         m_headlines = offers;
         m_seenHeadlines.clear();
         Q_EMIT changed();
     };
-    AdvertisingDoors::open().advertisements(QString::number(headlinePlace), this, keep);
-    askForRow(u"22"_s, streamRow, false);
-    askForRow(u"23"_s, wholeColumnRow, true);
+    AdvertisingDoors::open().advertisements(AdType::carousel, this, keep);
+    askForRow(AdType::stream, streamRow, false);
+    askForRow(AdType::wholeColumn, wholeColumnRow, true);
 }
 
 void ColumnAdvertisements::askForRow(const QString &place, int usualRow, bool wide)
@@ -62,7 +63,7 @@ QList<HotSpot> ColumnAdvertisements::among(QList<HotSpot> headlines) const
 {
     if (headlines.isEmpty() || !AdvertisingDoors::open().advertisements) return headlines;
     const QList<AdNews> offers =
-        m_headlines ? *m_headlines : DatabaseOperation::adNewsWithType(headlinePlace);
+        m_headlines ? *m_headlines : DatabaseOperation::adNewsWithType(keptHeadlines);
     for (const AdNews &offer : offers) headlines.emplaceBack(offer);
     return headlines;
 }
@@ -79,7 +80,7 @@ void ColumnAdvertisements::open(const HotSpot &headline) const
     AdNews offer;
     offer.ADId = headline.newsId;
     offer.URL = headline.URL;
-    open(QString::number(headlinePlace), offer, m_page);
+    open(AdType::carousel, offer, m_page);
 }
 
 void ColumnAdvertisements::open(const QString &place, const AdNews &offer, const ViewController &page)
@@ -103,7 +104,7 @@ void ColumnAdvertisements::glance()
     const HotSpot headline = m_banner.currentHeadline();
     if (!headline.isAds || m_seenHeadlines.contains(headline.newsId) || !isInSight()) return;
     m_seenHeadlines.insert(headline.newsId);
-    AdvertisingDoors::open().advertisementShown(QString::number(headlinePlace), headline.newsId);
+    AdvertisingDoors::open().advertisementShown(AdType::carousel, headline.newsId);
 }
 
 QList<int> ColumnAdvertisements::unseenRows() const
