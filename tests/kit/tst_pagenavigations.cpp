@@ -551,8 +551,8 @@ void TestPageNavigations::refusedPageIsRenewedAlsoAfterItWasSentOnToHttps()
         page.ready();
         const bool isLoad = kind == WebPage::Kind::Other;
         if (isLoad) page.load(first);
-        page.navigates(first, int(kind), true, isLoad, false);
-        page.navigates(encrypted, int(kind), true, false, true);
+        page.navigates(first, kind, true, isLoad, false);
+        page.navigates(encrypted, kind, true, false, true);
         page.ended(true, encrypted, 401);
         QCoreApplication::processEvents();
         return scripts.contains(u"location.replace(\"%1\")"_s.arg(encrypted));

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QStringList>
+#include <QtQmlIntegration/qqmlintegration.h>
 #include <kit/network/HttpClient.h>
 
 // What the app asks a page to load.
@@ -18,10 +19,19 @@ struct PageRequest
     std::function<QString()> renewedAddress = {};
 };
 
+namespace NavigationKind {
+Q_NAMESPACE
+QML_ELEMENT
+
+enum class Kind { Link, Form, BackForward, Reload, FormAgain, Other };
+Q_ENUM_NS(Kind)
+
+} // namespace NavigationKind
+
 // Somebody wants a page, or one of its frames, to go to an address.
 struct PageNavigation
 {
-    enum class Kind { Link, Form, BackForward, Reload, FormAgain, Other };
+    using Kind = NavigationKind::Kind;
     enum class Asker {
         App,     // a load, a reload or a step through the history that the app began by itself
         Page,    // the document in the main frame

@@ -99,7 +99,8 @@ public:
 
     // What the web view reports. It is busy when another load has begun since.
     Q_INVOKABLE void ready();
-    Q_INVOKABLE bool navigates(const QUrl &address, int kind, bool mainFrame, bool typed, bool redirected);
+    Q_INVOKABLE bool navigates(const QUrl &address, NavigationKind::Kind kind, bool mainFrame, bool typed,
+                               bool redirected);
     Q_INVOKABLE void opensWindow(const QUrl &address, bool tapped);
     Q_INVOKABLE void started();
     Q_INVOKABLE void stopped(const QUrl &address = {}, bool busy = false);

@@ -35,7 +35,7 @@ PageTrip WebPage::withHeaders(PageTrip trip) const
     return trip;
 }
 
-bool WebPage::navigates(const QUrl &address, int kind, bool mainFrame, bool typed, bool redirected)
+bool WebPage::navigates(const QUrl &address, Kind kind, bool mainFrame, bool typed, bool redirected)
 {
     const bool isText = mainFrame && address.scheme() == u"data"; // one of the app's
     if (isText || (mainFrame && !redirected && PageText::isWeb(address))) m_headersFor.clear();
@@ -45,7 +45,7 @@ bool WebPage::navigates(const QUrl &address, int kind, bool mainFrame, bool type
         return true;
     }
     if (isLeaving()) return false;
-    const Navigation reported{address.toString(QUrl::FullyEncoded), Kind(kind), mainFrame, m_page};
+    const Navigation reported{address.toString(QUrl::FullyEncoded), kind, mainFrame, m_page};
     const PageTrip trip = withHeaders(m_trips.identify(reported, typed, redirected));
     const int load = m_loads;
     const bool allowed = trip.granted || allows(trip.navigation);

@@ -55,12 +55,12 @@ WebEngineView {
     }
     onNavigationRequested: request => {
         const kinds = {
-            [WebEngineNavigationRequest.LinkClickedNavigation]: 0,
-            [WebEngineNavigationRequest.FormSubmittedNavigation]: 1,
-            [WebEngineNavigationRequest.BackForwardNavigation]: 2,
-            [WebEngineNavigationRequest.ReloadNavigation]: 3
+            [WebEngineNavigationRequest.LinkClickedNavigation]: NavigationKind.Link,
+            [WebEngineNavigationRequest.FormSubmittedNavigation]: NavigationKind.Form,
+            [WebEngineNavigationRequest.BackForwardNavigation]: NavigationKind.BackForward,
+            [WebEngineNavigationRequest.ReloadNavigation]: NavigationKind.Reload
         };
-        const kind = kinds[request.navigationType] ?? 5;
+        const kind = kinds[request.navigationType] ?? NavigationKind.Other;
         const typed = request.navigationType === WebEngineNavigationRequest.TypedNavigation;
         const redirected = request.navigationType === WebEngineNavigationRequest.RedirectNavigation;
         if (!controller.navigates(request.url, kind, request.isMainFrame, typed, redirected)) request.reject();
