@@ -100,7 +100,6 @@ Reply keepFeedback(const Call &call)
 
 Reply keepReport(const Call &call)
 {
-    if (call.text("Description").trimmed().isEmpty()) return refused("请填写举报内容");
     call.world.store.put("reports", newId(),
                          QJsonObject{{"NewsId", call.text("NewsId")},
                                      {"UserId", call.userId.isEmpty() ? call.text("userId") : call.userId},

@@ -244,6 +244,7 @@ void TestArticleActions::reportIsSent()
     const auto sent = [&] {
         return QJsonDocument::fromJson(stand->requests("SubmitAppFeekback").last().body)["feedbackDto"];
     };
+    stand->fail("SubmitAppFeekback", {Failure::Refusal}, 1);
     QVERIFY(stand.phone.tap("发送") && stand.phone.sees("发送失败,请重新发送"));
     QCOMPARE(sent()["Description"], QJsonValue(""));
     QVERIFY(stand.phone.type("report text", "有误"));
