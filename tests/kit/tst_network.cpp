@@ -3,6 +3,7 @@
 #include "TestMain.h"
 
 #include <QBuffer>
+#include <QDir>
 #include <QImage>
 #include <QQuickItem>
 #include <QQuickView>

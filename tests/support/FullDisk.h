@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QtGlobal>
 #include <csignal>
 #include <sys/resource.h>
 
