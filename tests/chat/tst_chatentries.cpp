@@ -345,7 +345,7 @@ void TestChatEntries::deskWelcomesWhenTheAgentOrTheGoodsAreNew()
         DeskVisit desk({.appId = "shop",
                         .isTrade = !goods.isEmpty(),
                         .goodsId = goods,
-                        .title = "茶",
+                        .title = "[image]茶",
                         .description = "新"});
         if (desk.ends(1, 0)) last = desk.screens.first();
         QStringList contents;
@@ -354,12 +354,16 @@ void TestChatEntries::deskWelcomesWhenTheAgentOrTheGoodsAreNew()
     };
     QCOMPARE(visit(agent("wang")), "您好");
     QVERIFY(last.isCustomChat && last.chatStyle == 2 && last.sceneType == "desk" && !last.tradeInfo);
-    QCOMPARE(visit(agent("wang", "早")), "早");
+    QCOMPARE(visit(agent("wang", "base64早")), "base64早");
     QCOMPARE(stand.platform.requests(assigning).last().body,
              R"({"dto": {"AppId":"shop","SceneId":"","EmployeeId":"wang"}})");
-    QCOMPARE(visit(agent("li")), "早|您好");
-    QCOMPARE(visit(agent("li"), "tea"), "早|您好|茶:::新:::小江|您好");
-    QCOMPARE(visit(agent("li"), "tea"), "早|您好|茶:::新:::小江|您好");
+    QCOMPARE(visit(agent("li")), "base64早|您好");
+    QCOMPARE(visit(agent("li"), "tea"), "base64早|您好|[image]茶:::新:::小江|您好");
+    QCOMPARE(visit(agent("li"), "tea"), "base64早|您好|[image]茶:::新:::小江|您好");
+    // What is said stays words, also when it begins like a picture or a voice.
+    QList<MessageKind> kinds;
+    for (const MessageModel &row : ChatPartner::of(last)->rowsToShow(4)) kinds << row.kind();
+    QCOMPARE(kinds, QList({MessageKind::Text, MessageKind::Text, MessageKind::TradeCard, MessageKind::Text}));
     QCOMPARE(visit(agent("li", ""), "rice").count('|'), 5);
     QCOMPARE(last.tradeInfo.value_or(QVariantMap())["des"], "新");
     QVERIFY(SMCoreDataUtile::AllUsers().size() == 1 && stand.savedMessages() == 6);

@@ -146,7 +146,8 @@ private:
                                      .receiverid = m_wish.goodsId,
                                      .tradeImage = m_wish.tradeImage,
                                      .tradeUrl = m_wish.url,
-                                     .groupPhotoIcon = agent.userIcon});
+                                     .groupPhotoIcon = agent.userIcon,
+                                     .isText = true});
     }
 
     void addWelcome(qint64 conversation, const ServiceUser &agent) const
@@ -159,7 +160,8 @@ private:
                                          .msgGuid = ZVCommunicationApi::getUniqueStrByUUID(),
                                          .chatSendEr = u"1"_s,
                                          .tradeImage = MessageMarks::welcome,
-                                         .groupPhotoIcon = agent.userIcon});
+                                         .groupPhotoIcon = agent.userIcon,
+                                         .isText = true});
         chatStore().change<SMEncUser>(conversation, [&](SMEncUser &user) {
             user.chatTime = welcome.chatTime;
             user.lastChatContent = welcome.msgContent;
