@@ -23,7 +23,7 @@ OwnMessage OwnMessage::ofFile(MessageKind kind, const QByteArray &file, const QS
 
 OwnMessage OwnMessage::again(const ChatPartner &partner, const MessageModel &row)
 {
-    // That of an advertisement has its picture beside the content.
+    // In an advertisement the picture stands beside the content.
     const MessageKind kind = row.imagePhoto.isEmpty() ? row.kind() : MessageKind::Picture;
     OwnMessage message{.id = row.messageGid, .isResent = true, .kind = kind};
     switch (kind) {

@@ -4,6 +4,14 @@ MessageKind MessageModel::kind() const
 {
     const MessageKind marked = isText ? MessageKind::Text : MessageKinds::ofMarked(messageContent);
     if (marked != MessageKind::Text) return marked;
-    if (messageType == Goods) return MessageKind::Goods;
-    return messageType == TradeCard ? MessageKind::TradeCard : MessageKind::Text;
+    switch (Type(messageType)) {
+    case Goods:
+        return MessageKind::Goods;
+    case TradeCard:
+        return MessageKind::TradeCard;
+    case Received:
+    case Own:
+        break;
+    }
+    return MessageKind::Text;
 }

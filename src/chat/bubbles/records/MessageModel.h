@@ -8,7 +8,7 @@
 // One row of a conversation. A null text is one that the row does not have.
 struct MessageModel
 {
-    enum Type { Received = 1, Own = 2, Goods = 4, TradeCard = 60 };
+    enum Type : qint32 { Received = 1, Own = 2, Goods = 4, TradeCard = 60 };
     static constexpr qint64 welcomeTag = 1;
 
     bool isOwn() const { return messageType == Own; }
