@@ -126,8 +126,8 @@ FormSession::FormSession(WebPage *page, const QString &formAddress)
 
 void FormSession::runInForm(const QString &script, WebPage::Answer answer)
 {
-    const QString guarded = u"if (window['%1'] && location.origin === '%2') { %3 }"_s;
-    m_page->runScript(guarded.arg(m_name, m_origin, script), this, std::move(answer));
+    const QString guarded = u"if (window['%1'] && location.origin === %2) { %3 }"_s;
+    m_page->runScript(guarded.arg(m_name, JsonText::quoted(m_origin), script), this, std::move(answer));
 }
 
 void FormSession::ifFormIsShown(std::function<void()> action)
