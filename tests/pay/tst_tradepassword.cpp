@@ -253,11 +253,14 @@ void TestTradePassword::lostAnswerDoesNotLockTheReaderOut()
 {
     PasswordStand stand;
     stand.platform.fail(change, {Failure::Lost}, 1);
-    stand.navigation->push(new SetPasswordController(barColor, barColor), false);
+    stand.navigation->push(new GPSetPassWordViewController(UserControl::userId(), barColor, [] {}), false);
     QVERIFY(stand.enter(payersChoice, "abc123") && stand.enter(payersRepetition, "abc123"));
     QCOMPARE(stand.answerTo("confirm button"), "|设置交易密码失败|确定");
     QCOMPARE(stand.answerTo("confirm button"), "|恭喜，密码设置成功|确定");
-    QVERIFY(stand.phone.sees("首页"));
+    // Whoever comes back from the desk to the form cannot replace the password.
+    QVERIFY(stand.enter(payersChoice, "guess1") && stand.enter(payersRepetition, "guess1"));
+    QCOMPARE(stand.answerTo("confirm button"), "|原交易密码错误|确定");
+    QVERIFY(stand.phone.tap("back") && stand.phone.sees("首页"));
 
     AccountTradePassword::showOver(stand.home(), TradePassword::Change);
     const auto changes = [&](const QString &former, const QString &next) {
@@ -288,6 +291,14 @@ void TestTradePassword::lostAnswerDoesNotLockTheReaderOut()
     stand.platform.fail(change, {Failure::Lost}, 1);
     QCOMPARE(changes("abc123", "new125"), failed);
     QVERIFY(stands("new124"));
+
+    // A service may lock whoever names too many wrong ones.
+    stand.platform.fail(change, {Failure::NoAnswer}, 4);
+    for (const char *next : {"new131", "new132", "new133", "new134"})
+        QCOMPARE(changes("guess1", next), failed);
+    const qsizetype asked = stand.sent().size();
+    QCOMPARE(changes("guess1", "new135"), "原交易密码错误");
+    QCOMPARE(stand.sent().size(), asked + 4);
     QCOMPARE(changes("abc123", "new126"), "修改交易密码成功");
     QVERIFY(stands("new126"));
 }

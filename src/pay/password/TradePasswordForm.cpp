@@ -11,6 +11,7 @@
 namespace {
 
 constexpr int outcomeTime = 1'000; // milliseconds
+constexpr int mostTries = 4;       // a service may lock whoever names many wrong passwords
 
 bool isSet(const LibraryReply &reply) { return reply.status == 200 && reply.hasCodeZero(); }
 
@@ -86,7 +87,7 @@ void TradePasswordForm::requestData()
     for (const TypedPasswords &sent : m_uncertain)
         if (sent.current == passwords.current) bodies += changeBody(sent.chosen, passwords.chosen);
     bodies.removeDuplicates();
-    send(bodies, passwords);
+    send(bodies.mid(0, mostTries), passwords);
 }
 
 // The first of the bodies that is not refused.
@@ -97,7 +98,10 @@ void TradePasswordForm::send(QStringList bodies, const TypedPasswords &passwords
     call.send(this, [this, bodies, passwords](const LibraryReply &reply) {
         if (!m_user.isStillThere()) return;
         if (isRefused(reply) && !bodies.isEmpty()) return send(bodies, passwords);
-        if (!isRefused(reply) && !isSet(reply)) m_uncertain.prepend(passwords);
+        if (isSet(reply))
+            m_uncertain.clear();
+        else if (!isRefused(reply))
+            m_uncertain.prepend(passwords);
         answered(reply);
     });
 }
