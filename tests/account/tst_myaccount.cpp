@@ -233,6 +233,8 @@ void TestMyAccount::phoneThatWasBoundUnheardIsOnesOwn()
         QCOMPARE(phone.answerTo("bind button"), "绑定失败");
         if (!isFree) QCOMPARE(phone.answerTo("bind button"), "该手机号已被绑定");
     }
+    phone.platform.fail("accounts", {Failure::NoAnswer}, 1);
+    QCOMPARE(phone.answerTo("bind button"), "绑定失败");
     QVERIFY(phone->tap("bind button") && phone.showsFor("绑定成功", 2'000));
     QCOMPARE(phone.witness.events, {"BindPhoneSuccess"});
 }

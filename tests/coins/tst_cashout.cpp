@@ -210,6 +210,8 @@ void TestCashOut::lostAnswerIsNoForeignCard()
     phone.platform.fail("BindChargeAccount", {platform::Failure::Lost}, 1);
     QCOMPARE(binds("6217880200123456"), lost);
     QCOMPARE(binds("6217880200126789"), taken);
+    phone.platform.fail("GetWithdrawAccounts", {platform::Failure::NoAnswer}, 1);
+    QCOMPARE(binds("6217880200123456"), lost);
     QCOMPARE(binds("6217880200123456"), "|添加成功");
     QVERIFY(phone->sees("尾号3456"));
 }

@@ -71,13 +71,14 @@ void PhoneAccountBindViewController::answered(const QPointer<Hud> &sign, const L
 // After a lost answer the number may be bound already, and is refused for that. Then the accounts tell.
 void PhoneAccountBindViewController::failed(const QString &phone, const LoginLibraryReply &reply)
 {
-    const auto tell = [reply] { say(newsOf(reply, u"绑定失败"_s)); };
+    const auto tell = [](const LoginLibraryReply &failure) { say(newsOf(failure, u"绑定失败"_s)); };
     if (!reply.isRefusal()) m_uncertain.insert(phone);
-    if (!reply.isRefusal() || !m_uncertain.contains(phone)) return tell();
-    ask(AccountNames::call(), [this, phone, tell](const LoginLibraryReply &accounts) {
+    if (!reply.isRefusal() || !m_uncertain.contains(phone)) return tell(reply);
+    ask(AccountNames::call(), [this, phone, reply, tell](const LoginLibraryReply &accounts) {
         AccountNames names(FileUtil::getUserInfo("USERNAME"));
         names.apply(accounts);
-        names.phone().value == phone ? tellBound() : tell();
+        if (names.phone().value == phone) return tellBound();
+        tell(accounts.status == 200 ? reply : accounts);
     });
 }
 

@@ -57,7 +57,7 @@ void AddCarNumberController::requestData()
         if (reply.hasCodeZero()) return bound();
         if (reply.code() && m_uncertain.contains(number))
             return ask(accountsCall(), sign, [this, number, reply](const LibraryReply &accounts) {
-                hasNew(number, accounts) ? bound() : failed(reply);
+                hasNew(number, accounts) ? bound() : failed(accounts.arrived() ? reply : accounts);
             });
         if (!reply.code()) m_uncertain.insert(number);
         failed(reply);
