@@ -257,8 +257,8 @@ void TestMyAccount::anotherModuleHasThePhoneBound()
     QVERIFY(phone.canUse("code button"));
 
     phone.answerNext("code-for-binding", R"({"IsSuccess":true,"Message":null})");
-    QVERIFY(phone.enter("phone", "13812345678"));
-    QCOMPARE(phone.answerTo("code button"), "验证码已发送，请注意查收");
+    QVERIFY(phone.enter("phone", "13812345678") && phone->tap("code button"));
+    QTRY_COMPARE(phone.count("code-for-binding"), 2);
     QVERIFY(!phone.canUse("code button"));
 
     phone.answerNext("bind-phone", R"({"IsSuccess":true,"Message":"可以领奖了"})");

@@ -11,7 +11,7 @@
 namespace {
 
 constexpr int secondsBetweenCodes = 119;
-const QString codeForBinding = u"4"_s, codeIsSent = u"验证码已发送，请注意查收"_s;
+const QString codeForBinding = u"4"_s;
 
 } // namespace
 
@@ -33,9 +33,9 @@ void PhoneAccountBindViewController::authCodeBtnClicked()
     const JsonText body =
         JsonText().add(u"changeAccountDTO"_s, account).add(u"genAuthCodeType"_s, codeForBinding);
     const LoginLibraryCall call{u"NewAccountGenAuthCodeURL"_s, body.text()};
-    call.send(this, [this](LoginLibraryReply reply) {
-        if (succeeded(reply) && reply.message().isEmpty()) reply.json[u"Message"_s] = codeIsSent;
-        m_authCodeButton->answered(reply);
+    call.send(this, [this](const LoginLibraryReply &reply) {
+        // Without a word from the service, the counting button tells that the code is on its way.
+        if (!succeeded(reply) || !reply.message().isEmpty()) m_authCodeButton->answered(reply);
     });
 }
 
