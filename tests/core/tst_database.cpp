@@ -1,3 +1,4 @@
+#include "FullDisk.h"
 #include "TestMain.h"
 
 #include <QDir>
@@ -70,6 +71,7 @@ private Q_SLOTS:
     void failedStepIsTakenNextTime();
     void uselessFileGivesWayToTheSeed_data();
     void uselessFileGivesWayToTheSeed();
+    void seedComesOnceTheDiskHasRoom();
     void itemsComeBackPinnedFirst();
     void absentAndEmptyTextsStayApart();
     void columnsBringTheFirstPage();
@@ -161,6 +163,19 @@ void TestDatabase::uselessFileGivesWayToTheSeed()
     QVERIFY(Files::replace(FileManagement::getCachesDirectory() + "/ZenvorNews.db", content));
     executeSQLDBUpdate();
     QVERIFY(layout() == seed && count("SystemConfiguration") == 1 && updateCurrentUserMessage({}));
+}
+
+void TestDatabase::seedComesOnceTheDiskHasRoom()
+{
+    const QMap<QString, QString> seed = layout();
+    QVERIFY(QFile::remove(FileManagement::getCachesDirectory() + "/ZenvorNews.db"));
+    {
+        const FullDisk disk;
+        QVERIFY(!FileManagement::copyResourceFileToCachesDirectory("ZenvorNews.db"));
+        executeSQLDBUpdate();
+        QVERIFY(!updateCurrentUserMessage({}));
+    }
+    QVERIFY(updateCurrentUserMessage({}) && layout() == seed);
 }
 
 void TestDatabase::itemsComeBackPinnedFirst()

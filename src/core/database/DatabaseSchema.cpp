@@ -1,5 +1,6 @@
 #include "DatabaseOperation.h"
 
+#include <QFileInfo>
 #include <QThreadStorage>
 #include <core/files/FileManagement.h>
 #include <kit/Clock.h>
@@ -221,6 +222,9 @@ void startAnew()
 Database &DatabaseOperation::db()
 {
     const QString path = filePath();
+    // Where the start found no room for the seed, an empty file stands.
+    if (const QFileInfo file(path); file.exists() && file.size() == 0)
+        FileManagement::copyResourceFileToCachesDirectory(fileName);
     const KeptConnection *kept = connections().localData();
     if (!kept || !kept->database.isOpen() || kept->path != path || kept->file != identity(path)) {
         connections().setLocalData(nullptr);
@@ -232,5 +236,5 @@ Database &DatabaseOperation::db()
 void DatabaseOperation::executeSQLDBUpdate()
 {
     if (!isOfUse()) startAnew();
-    Upgrade(db()).run();
+    if (isOfUse()) Upgrade(db()).run();
 }
