@@ -100,7 +100,7 @@ void TestRefreshList::headerFollowsTheFinger()
     int refreshes = 0;
     Header header({[&] { ++refreshes; }, {}, {}});
     for (const double offset : drag) header.egoRefreshScrollViewDidScroll(offset, true);
-    QTEST(header.state(), "held");
+    QTEST(int(header.state()), "held");
     header.egoRefreshScrollViewDidEndDragging(drag.last());
     QTEST(refreshes, "refreshes");
     QCOMPARE(header.state(), refreshes ? int(Header::Loading) : int(Header::Normal));
