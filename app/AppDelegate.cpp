@@ -18,7 +18,6 @@
 #include <core/doors/CoinDoors.h>
 #include <core/doors/FrameDoors.h>
 #include <core/doors/ProfileDoors.h>
-#include <core/files/FileManagement.h>
 #include <core/service/NetEngine.h>
 #include <core/sharing/ShareKeys.h>
 #include <core/state/AppContext.h>
@@ -129,7 +128,6 @@ void AppDelegate::registerAppkey() { ShareKeys::registerAll(); }
 
 void AppDelegate::installDatabase()
 {
-    FileManagement::copyResourceFileToCachesDirectory(u"ZenvorNews.db"_s);
     DatabaseOperation::executeSQLDBUpdate();
     SystemConfiguration::sharedInstance().readConfigurationFromDB();
 }

@@ -169,9 +169,8 @@ void TestDatabase::seedComesOnceTheDiskHasRoom()
 {
     const QMap<QString, QString> seed = layout();
     QVERIFY(QFile::remove(FileManagement::getCachesDirectory() + "/ZenvorNews.db"));
-    {
-        const FullDisk disk;
-        QVERIFY(!FileManagement::copyResourceFileToCachesDirectory("ZenvorNews.db"));
+    for (const rlim_t room : {0, 64 << 10}) { // none, and enough for an empty database
+        const FullDisk disk(room);
         executeSQLDBUpdate();
         QVERIFY(!updateCurrentUserMessage({}));
     }

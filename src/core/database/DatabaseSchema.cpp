@@ -1,6 +1,6 @@
 #include "DatabaseOperation.h"
 
-#include <QFileInfo>
+#include <QFile>
 #include <QThreadStorage>
 #include <core/files/FileManagement.h>
 #include <kit/Clock.h>
@@ -214,17 +214,17 @@ bool isOfUse()
 void startAnew()
 {
     connections().setLocalData(nullptr);
-    if (setDatabaseAside(filePath())) FileManagement::copyResourceFileToCachesDirectory(fileName);
+    setDatabaseAside(filePath());
 }
 
 } // namespace
 
 Database &DatabaseOperation::db()
 {
-    const QString path = filePath();
-    // Where the start found no room for the seed, an empty file stands.
-    if (const QFileInfo file(path); file.exists() && file.size() == 0)
-        FileManagement::copyResourceFileToCachesDirectory(fileName);
+    QString path = filePath();
+    // Where the disk has no room for the seed, no other file may take its place.
+    if (!QFile::exists(path) && !FileManagement::copyResourceFileToCachesDirectory(fileName))
+        path = u":memory:"_s;
     const KeptConnection *kept = connections().localData();
     if (!kept || !kept->database.isOpen() || kept->path != path || kept->file != identity(path)) {
         connections().setLocalData(nullptr);
@@ -236,5 +236,5 @@ Database &DatabaseOperation::db()
 void DatabaseOperation::executeSQLDBUpdate()
 {
     if (!isOfUse()) startAnew();
-    if (isOfUse()) Upgrade(db()).run();
+    Upgrade(db()).run();
 }

@@ -25,7 +25,7 @@ bool copyResourceFileToCachesDirectory(const QString &name)
 {
     if (name.isEmpty()) return false;
     const QString source = Files::bundle() + u'/' + name, target = getCachesDirectory() + u'/' + name;
-    if (QFileInfo(target).size() > 0 || !QFile::exists(source)) return false;
+    if (QFile::exists(target) || !QFile::exists(source)) return false;
     // A journal that a lost database left behind would be played into the new one.
     for (const char *journal : {"-wal", "-shm", "-journal"}) QFile::remove(target + journal);
     return Files::replace(target, Files::read(source));

@@ -11,7 +11,7 @@ QString getDocumentDirectory();
 QString pageCacheDirectory();
 // Where a photo set that was seen is kept.
 QString photoSetCacheFile(const QString &newsId);
-// True when a copy was made; a file that is there already stays as it is, unless it is empty.
+// True when a copy was made; a file that is there already stays as it is.
 bool copyResourceFileToCachesDirectory(const QString &name);
 
 } // namespace FileManagement
