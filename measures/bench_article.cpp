@@ -1,7 +1,9 @@
-// How fast a stored article is painted after the tap, and what reading many articles leaves behind.
+// How fast a stored article is painted after the tap, whether its page rests afterwards, and what reading
+// many articles leaves behind.
 #include "Elsewhere.h"
 #include "Measure.h"
 
+#include <QDir>
 #include <QJsonArray>
 #include <QJsonObject>
 #include <QTest>
@@ -11,6 +13,7 @@
 #include <core/doors/ReadingDoors.h>
 #include <core/service/NetEngine.h>
 #include <kit/screens/NavigationController.h>
+#include <kit/storage/Files.h>
 #include <kit/web/WebPage.h>
 #include <session/Endpoints.h>
 
@@ -103,6 +106,28 @@ bool paintingKeepsUp(Story &phone)
                           tapped / bare, 1.5);
 }
 
+// How often the web engine's compositor has woken so far.
+int wakings()
+{
+    for (const QFileInfo &thread : QDir(u"/proc/self/task"_s).entryInfoList({u"[0-9]*"_s})) {
+        const QByteArray status = Files::read(thread.filePath() + u"/status"_s);
+        const auto count = status.indexOf("\nvoluntary_ctxt_switches:");
+        if (status.startsWith("Name:\tVizCompositor"))
+            return status.mid(count).simplified().split(' ').value(1).toInt();
+    }
+    qFatal("the web engine does not run");
+}
+
+bool leftPageRests()
+{
+    constexpr int seconds = 3;
+    QTest::qWait(1'000);
+    const int before = wakings();
+    QTest::qWait(seconds * 1'000);
+    return Measure::keeps("wakings of the web engine in a second after the last article",
+                          double(wakings() - before) / seconds, 10, "");
+}
+
 double settledMemory()
 {
     QTest::qWait(1'000);
@@ -141,6 +166,6 @@ int main(int argc, char **argv)
     const auto application = Measure::softwareApplication(argc, argv);
     Story phone;
     phone.start();
-    const bool quick = paintingKeepsUp(phone);
-    return nothingIsLeftBehind(phone) && quick ? 0 : 1;
+    const bool quick = paintingKeepsUp(phone), rests = leftPageRests();
+    return nothingIsLeftBehind(phone) && quick && rests ? 0 : 1;
 }

@@ -54,6 +54,7 @@ private Q_SLOTS:
     void longTextLearnsNothing();
     void longTextMayFollowAnotherAtOnce();
     void movesBetweenScreensWithoutLoadingAnew();
+    void restsInTheWindowWhileNoPlaceShowsIt();
     void worksWithoutAnyWindow();
     void headersGoWithTheFirstRequestOnly();
     void beginsWithAPost();
@@ -293,6 +294,36 @@ void TestWebPage::movesBetweenScreensWithoutLoadingAnew()
     page.runScript("1", context, [](const QVariant &) { QFAIL("nobody waits"); });
     delete context;
     QCOMPARE(ask(page, "2").toInt(), 2);
+}
+
+// What it paints must be fetched by the window, or its engine waits for that, wide awake.
+void TestWebPage::restsInTheWindowWhileNoPlaceShowsIt()
+{
+    Places places;
+    WebPage page;
+    page.loadText(html("<p style='height: 3000px'><script>setInterval(() => scrollBy(0, 1), 10)</script>"));
+    QCOMPARE(outcome(page, [&] { places.first()->setController(&page); }), finished);
+    const auto isSeen = [&] { return ask(page, "document.visibilityState").toString() == u"visible"; };
+    const auto rests = [&] {
+        return page.existingItem()->window() == places.window() && !page.existingItem()->isVisible();
+    };
+    QVERIFY(Phone::waitFor(isSeen));
+
+    // The place goes with what is around it, and comes back.
+    places.first()->setParentItem(nullptr);
+    QVERIFY(Phone::waitFor(rests));
+    QVERIFY(Phone::waitFor([&] { return !isSeen(); }));
+    QCOMPARE(ask(page, "innerHeight").toInt(), 400);
+    places.first()->setParentItem(places.window()->contentItem());
+    QCOMPARE(page.existingItem()->parentItem(), places.first());
+    QVERIFY(Phone::waitFor(isSeen));
+
+    // The place gives it back, and another one takes it.
+    places.first()->setController(nullptr);
+    QVERIFY(Phone::waitFor(rests));
+    QVERIFY(Phone::waitFor([&] { return !isSeen(); }));
+    places.second()->setController(&page);
+    QVERIFY(Phone::waitFor(isSeen));
 }
 
 void TestWebPage::worksWithoutAnyWindow()

@@ -2,6 +2,7 @@
 
 #include "WebProfile.h"
 
+#include <QQuickWindow>
 #include <QUrl>
 #include <QUuid>
 #include <kit/device/OutsideApps.h>
@@ -152,6 +153,34 @@ void WebPage::giveUpView()
 }
 
 void WebPage::itemWanted() { WebProfile::prepare(); }
+
+void WebPage::itemMade()
+{
+    connect(existingItem(), &QQuickItem::windowChanged, this, &WebPage::rest, Qt::QueuedConnection);
+}
+
+// The window must fetch what a web view has painted, or the engine waits for that, wide awake. So a view
+// whose place has left the window stays there, unseen, until the place comes back or another one takes it.
+void WebPage::rest()
+{
+    QQuickItem *view = existingItem();
+    if (!view || view->window()) return;
+    const auto *window = qobject_cast<QQuickWindow *>(qmlEngine(view)->parent());
+    if (!window) return;
+    if (!m_restingPlace) {
+        m_restingPlace = new QQuickItem(window->contentItem());
+        m_restingPlace->setParent(view);
+        m_restingPlace->setVisible(false);
+    }
+    auto *place = qobject_cast<ViewHost *>(view->parentItem());
+    m_restingPlace->setSize(place ? place->size() : view->size()); // the page is not laid out anew
+    view->setParentItem(m_restingPlace);
+    if (!place) return;
+    const auto comeBack = [this, view, place] {
+        if (place->controller() == this && view->parentItem() == m_restingPlace) place->show();
+    };
+    connect(place, &QQuickItem::windowChanged, view, comeBack, Qt::SingleShotConnection);
+}
 
 void WebPage::showWhenPossible()
 {

@@ -134,6 +134,7 @@ Q_SIGNALS:
 
 protected:
     void itemWanted() override;
+    void itemMade() override;
 
 private:
     // How far the main frame's latest trip has come, once it has set out. While the app's next request is
@@ -158,6 +159,7 @@ private:
     void leave();
     void turnedWhite();
     void giveUpView();
+    void rest();
     void request(const PageRequest &request, const Navigation &cause);
     void waitForSession();
     void sendPost();
@@ -180,6 +182,7 @@ private:
     void timedOut();
     void finishLoad(const LoadEnd &end);
 
+    QPointer<QQuickItem> m_restingPlace;
     PageRules m_rules;
     PageScripts *m_scripts;
     PageQuestions *m_questions;
