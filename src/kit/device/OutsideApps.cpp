@@ -7,6 +7,7 @@
 #include <QStandardPaths>
 #include <QUrl>
 #include <kit/dialogs/Hud.h>
+#include <kit/web/PageText.h>
 
 namespace {
 
@@ -25,8 +26,6 @@ State &state()
     return state;
 }
 
-bool isForBrowser(const QUrl &address) { return address.scheme() == u"http" || address.scheme() == u"https"; }
-
 // The desktop's opener takes any address, and tells nobody when it finds no program for it.
 bool handOver(const QString &address)
 {
@@ -36,7 +35,7 @@ bool handOver(const QString &address)
         state().opened.append(prepared);
         return true;
     }
-    return (isForBrowser(place) || OutsideApps::hasProgram(place.scheme())) &&
+    return (PageText::isWeb(place) || OutsideApps::hasProgram(place.scheme())) &&
            QDesktopServices::openUrl(place);
 }
 
@@ -75,7 +74,8 @@ bool open(const QString &address, const QString &furtherScheme)
 bool install(const QString &address)
 {
     const QString installScheme = u"itms-services"_s;
-    if (isForBrowser(address) || QUrl(address).scheme() == installScheme) return open(address, installScheme);
+    if (PageText::isWeb(address) || QUrl(address).scheme() == installScheme)
+        return open(address, installScheme);
     sayNotOpened(address);
     return false;
 }

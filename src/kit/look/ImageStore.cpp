@@ -9,6 +9,7 @@
 #include <kit/network/HttpClient.h>
 #include <kit/storage/Files.h>
 #include <kit/storage/Wastebasket.h>
+#include <kit/web/PageText.h>
 
 namespace {
 
@@ -45,8 +46,7 @@ void ImageStore::clear() { Wastebasket::discard(folder()); }
 void ImageStore::fetch(const QString &address, QObject *context, Done done)
 {
     if (has(address)) return done(stored(address));
-    const QString scheme = QUrl(address).scheme();
-    if (scheme != u"http" && scheme != u"https") return done({});
+    if (!PageText::isWeb(address)) return done({});
     auto &waiting = m_waiting[address];
     waiting.append({context, std::move(done)});
     if (waiting.size() > 1) return;

@@ -255,7 +255,7 @@ void WebPage::stopped(const QUrl &address, bool busy)
     const LoadEnd::Reason reason =
         m_way.isStopped || m_way.hasArrived ? LoadEnd::Cancelled : LoadEnd::Refused;
     const LoadEnd end{goesOn ? LoadEnd::Replaced : reason, place};
-    if (place != m_page || !place.startsWith(u"http")) return finishLoad(end);
+    if (place != m_page || !PageText::isWeb(address)) return finishLoad(end);
     m_scripts->pageIsThere();
     runScript(u"/^(audio|video)/.test(document.contentType)"_s, this, [this, end](const QVariant &plays) {
         plays.toBool() ? ended(true, end.address, 0, true) : finishLoad(end);
