@@ -82,7 +82,7 @@ public:
         const QByteArray session = ::session()->getSessionId().toUtf8();
         QStringList faults;
         if (!opens(screen, [&] { story.platform.fail("*", {Failure::Late}); })) faults << "is not there";
-        if (!areAsked(askedAtLogin + personalScreens.value(screen.name))) faults << "does not ask";
+        faults += notAsked(askedAtLogin + personalScreens.value(screen.name));
         story.platform.heal();
         story.platform.forgetRequests();
 
@@ -111,13 +111,17 @@ private:
         SilentLogin::autoLogin(SilentLogin::Cause::AccountPush, account, password);
         return Phone::waitFor([&] { return UserControl::userId() == userId; });
     }
-    bool areAsked(const QStringList &functions) const
+    QStringList notAsked(QStringList functions) const
     {
-        return Phone::waitFor([&] {
-            return std::ranges::none_of(functions, [&](const QString &function) {
-                return story.platform.requests(function).isEmpty();
-            });
+        const auto isAsked = [this](const QString &function) {
+            return !story.platform.requests(function).isEmpty();
+        };
+        Phone::waitFor([&] {
+            functions.removeIf(isAsked);
+            return functions.isEmpty();
         });
+        for (QString &function : functions) function.prepend("does not ask ");
+        return functions;
     }
     bool opens(const Screen &screen, const std::function<void()> &beforeLastStep)
     {
