@@ -246,7 +246,7 @@ void TestMoreTab::rightsAreFoundOut()
         phone.more->resultWithGetAppOwnerType(response);
     };
     const QByteArray organisation = R"({"OwnerType":1,"OwnerId":"org"})";
-    const std::tuple<QString, QString, int> users[] = {
+    const std::tuple<QString, QString, NewMoreViewController::Master> users[] = {
         {"ashu", "lanwan3", NewMoreViewController::MayNotPublish},
         {"13800000001", "lanwan1", NewMoreViewController::MayPublish}};
     for (const auto &[account, password, right] : users) {

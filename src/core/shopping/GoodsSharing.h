@@ -16,7 +16,7 @@ public:
         // The pages that bring the button; one that can be shared but is not named here leaves it as it is.
         // None: the screen shows and hides it itself, and what is shared is an order.
         QList<ShopPage::Kind> pages;
-        int button = CustomNav::Right;
+        CustomNav::Tag button = CustomNav::Right;
         bool postsToSquare = false; // before each share
     };
 

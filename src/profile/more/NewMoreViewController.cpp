@@ -35,7 +35,7 @@ NewMoreViewController::NewMoreViewController()
 
 void NewMoreViewController::CombinedData(int master)
 {
-    m_nMaster = master;
+    m_nMaster = Master(master);
     m_userCell.configerCell();
 }
 

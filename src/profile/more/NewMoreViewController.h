@@ -32,7 +32,7 @@ public:
     CustomNav *nav() const { return m_nav; }
     MoreUserCell *userCell() { return &m_userCell; }
     GroupedTable *tableView() { return &m_table; }
-    int master() const { return m_nMaster; }
+    Master master() const { return m_nMaster; }
 
     Q_INVOKABLE void chooseUser();
     // Asks first; Notifications::clearCacheSuccess tells that it was done.
@@ -56,5 +56,5 @@ private:
     GroupedTable m_table;
     VersionCheck m_versionCheck;
     QPointer<Hud> m_waitingSign;
-    int m_nMaster = NotKnown;
+    Master m_nMaster = NotKnown;
 };
