@@ -310,8 +310,10 @@ void TestWebPage::restsInTheWindowWhileNoPlaceShowsIt()
     QVERIFY(Phone::waitFor(isSeen));
 
     // The place goes with what is around it, and comes back.
+    page.existingItem()->forceActiveFocus();
     places.first()->setParentItem(nullptr);
     QVERIFY(Phone::waitFor(rests));
+    QVERIFY(!page.existingItem()->hasActiveFocus());
     QVERIFY(Phone::waitFor([&] { return !isSeen(); }));
     QCOMPARE(ask(page, "innerHeight").toInt(), 400);
     places.first()->setParentItem(places.window()->contentItem());

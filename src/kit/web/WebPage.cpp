@@ -174,6 +174,7 @@ void WebPage::rest()
     }
     auto *place = qobject_cast<ViewHost *>(view->parentItem());
     m_restingPlace->setSize(place ? place->size() : view->size()); // the page is not laid out anew
+    view->setFocus(false); // or the window would turn to it with the keys
     view->setParentItem(m_restingPlace);
     if (!place) return;
     const auto comeBack = [this, view, place] {
