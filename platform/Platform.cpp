@@ -2,6 +2,7 @@
 
 #include "platform/accounts/Accounts.h"
 #include "platform/server/Failures.h"
+#include "platform/server/Loopback.h"
 #include "platform/server/Theme.h"
 #include "platform/server/Web.h"
 
@@ -68,6 +69,8 @@ Platform::~Platform() { close(); }
 
 bool Platform::listen(quint16 port, quint16 pushPort)
 {
+    m_keptPort.abort();
+    m_keptPushPort.abort();
     if (!m_web->start(port) || !m_push.listen(pushPort)) return false;
     m_port = m_world->port = m_web->port();
     return true;
@@ -79,6 +82,8 @@ void Platform::close()
 {
     m_web->stop();
     m_push.close();
+    keepPort(m_keptPort, m_port);
+    keepPort(m_keptPushPort, m_push.port());
 }
 
 void Platform::pause(int seconds)

@@ -4,6 +4,7 @@
 #include "platform/server/Request.h"
 
 #include <QObject>
+#include <QTcpSocket>
 
 #include <memory>
 #include <optional>
@@ -83,6 +84,7 @@ private:
     std::unique_ptr<Console> m_console;
     std::unique_ptr<Web> m_web;
     quint16 m_port = 0;
+    QTcpSocket m_keptPort, m_keptPushPort; // while nobody answers
     QList<Request> m_requests;
     QList<Ordered> m_failures;
     QStringList m_switches; // whose last state is kept, by their first words

@@ -2,6 +2,8 @@
 
 #include <QRandomGenerator>
 #include <QTcpServer>
+#include <QTcpSocket>
+#include <sys/socket.h>
 
 namespace platform {
 
@@ -16,6 +18,15 @@ inline bool listenOnLoopback(QTcpServer &server, quint16 port = 0)
         if (server.listen(QHostAddress::LocalHost, drawn)) return true;
     }
     return false;
+}
+
+// Keeps a port from all others while nobody listens there: who calls it is refused.
+inline void keepPort(QTcpSocket &keeper, quint16 port)
+{
+    if (port == 0 || !keeper.bind(QHostAddress::LocalHost, port, QAbstractSocket::ReuseAddressHint)) return;
+    // The last connections to the port do not hinder whoever shares it. From now on it is not shared.
+    constexpr int no = 0;
+    setsockopt(int(keeper.socketDescriptor()), SOL_SOCKET, SO_REUSEADDR, &no, sizeof no);
 }
 
 } // namespace platform

@@ -180,6 +180,7 @@ void TestPlatform::closedAndBack()
     platform.close();
     QCOMPARE(client.call("GetNoPlayedGames").status, 0);
     const quint16 port = platform.port();
+    QVERIFY(!Platform(QString()).listen(port)); // nobody takes its place
     QVERIFY(platform.listen(port));
     QCOMPARE(platform.port(), port);
     QCOMPARE(client.call("GetNoPlayedGames").status, 200);
