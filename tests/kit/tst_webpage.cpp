@@ -9,6 +9,7 @@
 #include <QSslKey>
 #include <QSslServer>
 #include <QTimer>
+#include <csignal>
 #include <kit/device/Keyboard.h>
 #include <kit/device/OutsideApps.h>
 #include <kit/dialogs/Alert.h>
@@ -55,6 +56,8 @@ private Q_SLOTS:
     void longTextMayFollowAnotherAtOnce();
     void movesBetweenScreensWithoutLoadingAnew();
     void restsInTheWindowWhileNoPlaceShowsIt();
+    void itsProcessMayEndUnseen_data();
+    void itsProcessMayEndUnseen();
     void worksWithoutAnyWindow();
     void headersGoWithTheFirstRequestOnly();
     void beginsWithAPost();
@@ -326,6 +329,33 @@ void TestWebPage::restsInTheWindowWhileNoPlaceShowsIt()
     QVERIFY(Phone::waitFor([&] { return !isSeen(); }));
     places.second()->setController(&page);
     QVERIFY(Phone::waitFor(isSeen));
+}
+
+void TestWebPage::itsProcessMayEndUnseen_data()
+{
+    QTest::addColumn<bool>("isUnderAnotherScreen");
+    QTest::newRow("under another screen") << true;
+    QTest::newRow("resting") << false;
+}
+
+void TestWebPage::itsProcessMayEndUnseen()
+{
+    QFETCH(bool, isUnderAnotherScreen);
+    Places places;
+    ViewHost *place = places.first();
+    WebPage page;
+    page.loadText(html("text"));
+    QCOMPARE(outcome(page, [&] { place->setController(&page); }), finished);
+    QQuickItem *view = page.existingItem();
+    isUnderAnotherScreen ? place->setVisible(false) : place->setParentItem(nullptr);
+    QVERIFY(Phone::waitFor([&] { return view->window() && !view->isVisible(); }));
+    const int process = view->property("renderProcessPid").toInt();
+    QVERIFY(process > 0);
+    QCOMPARE(outcome(page, [&] { kill(process, SIGKILL); }), failed);
+
+    isUnderAnotherScreen ? place->setVisible(true) : place->setParentItem(places.window()->contentItem());
+    QCOMPARE(outcome(page, [&] { page.reload(); }), finished);
+    QVERIFY(Phone::waitFor([&] { return ask(page, "document.visibilityState").toString() == u"visible"; }));
 }
 
 void TestWebPage::worksWithoutAnyWindow()

@@ -156,7 +156,17 @@ void WebPage::itemWanted() { WebProfile::prepare(); }
 
 void WebPage::itemMade()
 {
-    connect(existingItem(), &QQuickItem::windowChanged, this, &WebPage::rest, Qt::QueuedConnection);
+    QQuickItem *view = existingItem();
+    connect(view, &QQuickItem::windowChanged, this, &WebPage::rest, Qt::QueuedConnection);
+    // What the engine has painted is taken out when the page's process ends. An item without a parent counts
+    // as shown, unless it is hidden itself, and to show what has no process any more ends the app.
+    const auto follow = [view] {
+        for (QQuickItem *painted : view->childItems()) painted->setVisible(view->isVisible());
+    };
+    connect(view, &QQuickItem::visibleChanged, view, follow);
+    connect(view, &QQuickItem::childrenChanged, view, [=] {
+        if (!view->isVisible()) follow();
+    });
 }
 
 // The window must fetch what a web view has painted, or the engine waits for that, wide awake. So a view
