@@ -135,11 +135,12 @@ public:
     {
         const int before = coins();
         return phone().tap("提现") && enter("开户名称", "叶清欢") && enter("开户银行", "江南银行") &&
-               enter("账 号", "6217880200157711") && taps({"next button", "确定", "提现", "next button"}) &&
-               enter("提现金币数", "120") && enter("提款方名称", "叶清欢") && enter("联系电话", "13800000") &&
-               taps({"next button", "next button"}) && enter("请输入交易密码", tradePassword) &&
-               phone().tap("next button") && phone().sees("提现成功") && phone().tap("back") &&
-               seesCoins(before - 120'000);
+               enter("账 号", "6217880200157711") && taps({"next button", "确定"}) &&
+               phone().losesSight("账 号") && // whose page is called 提现, too
+               taps({"提现", "next button"}) && enter("提现金币数", "120") && enter("提款方名称", "叶清欢") &&
+               enter("联系电话", "13800000") && taps({"next button", "next button"}) &&
+               enter("请输入交易密码", tradePassword) && phone().tap("next button") &&
+               phone().sees("提现成功") && phone().tap("back") && seesCoins(before - 120'000);
     }
     bool buysCoins()
     {
