@@ -1,9 +1,9 @@
 #include "PageBridge.h"
 
 #include <QUrl>
+#include <kit/network/WebAddress.h>
 #include <kit/text/TextCoding.h>
 #include <kit/text/Values.h>
-#include <kit/web/PageText.h>
 
 namespace {
 
@@ -25,7 +25,7 @@ QString handedOn(const QString &raw)
 PageWish audio(QString raw)
 {
     const QString address = payload(handedOn(raw.replace(u"%27"_s, u"'"_s))).section(u'\'', 1, 1);
-    return PageText::isWeb(address) ? PageWish{Kind::Link, address} : PageWish{Kind::Nothing};
+    return WebAddress::isWeb(address) ? PageWish{Kind::Link, address} : PageWish{Kind::Nothing};
 }
 
 PageWish verdict(const QString &type)
@@ -61,7 +61,7 @@ PageWish PageBridge::link(const QString &raw) const
 PageWish PageBridge::read(const WebPage::Navigation &navigation, bool pageStands) const
 {
     const QString &raw = navigation.address;
-    const bool isOwn = navigation.origin == PageText::origin(newsBase);
+    const bool isOwn = navigation.origin == WebAddress::origin(newsBase);
     if (const auto wish = call(raw)) return isOwn ? *wish : PageWish{Kind::Nothing};
     if (scheme(raw) == u"mailto")
         return navigation.tapped ? PageWish{Kind::Mail, raw} : PageWish{Kind::Nothing};
@@ -69,5 +69,5 @@ PageWish PageBridge::read(const WebPage::Navigation &navigation, bool pageStands
     // What a frame loads by itself belongs to the page.
     const bool leads = navigation.kind == WebPage::Kind::Link ||
                        (navigation.kind == WebPage::Kind::Other && navigation.mainFrame);
-    return pageStands && leads && PageText::isWeb(raw) ? link(raw) : PageWish();
+    return pageStands && leads && WebAddress::isWeb(raw) ? link(raw) : PageWish();
 }

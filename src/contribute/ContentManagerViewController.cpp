@@ -6,6 +6,7 @@
 #include <core/state/UserControl.h>
 #include <core/web/InAppBrowser.h>
 #include <core/widgets/bar/MenuPlace.h>
+#include <kit/network/WebAddress.h>
 #include <kit/screens/OnDisplay.h>
 #include <kit/storage/Bundle.h>
 #include <kit/storage/Files.h>
@@ -31,7 +32,7 @@ const AddressTest leadsAway{[](const PageNavigation &navigation) {
     const auto staysBeside =
         Address::beginsWith(news, u"/MApp/"_s) || Address::beginsWith(news, u"/error/"_s);
     return navigation.mainFrame && navigation.kind != PageNavigation::Kind::Form &&
-           PageText::isWeb(QUrl(navigation.address)) && !staysBeside(navigation);
+           WebAddress::isWeb(QUrl(navigation.address)) && !staysBeside(navigation);
 }};
 
 QString singleQuoted(QString text)

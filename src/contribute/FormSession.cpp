@@ -3,6 +3,7 @@
 #include <QUrlQuery>
 #include <QUuid>
 #include <core/web/rules/AddressTest.h>
+#include <kit/network/WebAddress.h>
 #include <kit/text/JsonText.h>
 #include <session/LoginAndRegister.h>
 
@@ -112,11 +113,11 @@ FormSession::FormSession(WebPage *page, const QString &formAddress)
     page->addStartScript(formScript.arg(folder.toString(), m_name, questionScheme, form.toString()));
     connect(page, &WebPage::textWanted, this, [this](const QString &, const QString &address) {
         m_isOwnForm = true;
-        m_origin = PageText::origin(address);
+        m_origin = WebAddress::origin(address);
     });
     page->addRule(this, [this, path = folder.path()](const PageNavigation &navigation) {
         const bool isBeside = navigation.address.startsWith(m_origin + path); // and leads back to the form
-        if (navigation.mainFrame && PageText::isWeb(QUrl(navigation.address)) && !isBeside)
+        if (navigation.mainFrame && WebAddress::isWeb(QUrl(navigation.address)) && !isBeside)
             m_isOwnForm = false;
         if (!Address::hasScheme(questionScheme)(navigation)) return WebPage::Verdict::Undecided;
         ifFormIsShown([this] { lendSession(); });

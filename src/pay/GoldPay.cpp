@@ -13,10 +13,10 @@
 #include <core/state/UserControl.h>
 #include <kit/NotificationCenter.h>
 #include <kit/dialogs/Alert.h>
+#include <kit/network/WebAddress.h>
 #include <kit/screens/OnDisplay.h>
 #include <kit/text/JsonText.h>
 #include <kit/text/Values.h>
-#include <kit/web/PageText.h>
 #include <session/Endpoints.h>
 #include <session/LoginAndRegister.h>
 #include <session/SessionNames.h>
@@ -145,7 +145,7 @@ void GoldPay::openCashier(const SharedPayment &payment, const LibraryReply &repl
 {
     if (!reply.json().isObject()) return;
     const QString address = Values::text(reply.object()[u"Data"]);
-    if (!reply.hasCodeZero() || !PageText::isWeb(QUrl(address))) return sayWhyNot(reply.message());
+    if (!reply.hasCodeZero() || !WebAddress::isWeb(QUrl(address))) return sayWhyNot(reply.message());
     payment->navigation()->push(new GoldAlipayViewController(payment, address));
 }
 

@@ -4,8 +4,8 @@
 
 #include <QHash>
 #include <QMutex>
+#include <kit/network/WebAddress.h>
 #include <kit/storage/Bundle.h>
-#include <kit/web/PageText.h>
 
 namespace {
 
@@ -99,7 +99,7 @@ QStringList platformHosts()
 
 bool isPlatform(const QUrl &address)
 {
-    return PageText::isWeb(address) && platformHosts().contains(address.authority(), Qt::CaseInsensitive);
+    return WebAddress::isWeb(address) && platformHosts().contains(address.authority(), Qt::CaseInsensitive);
 }
 
 QString withoutSession(const QString &address)

@@ -4,8 +4,8 @@
 
 #include <core/doors/AccountDoors.h>
 #include <core/doors/AdvertisingDoors.h>
+#include <kit/network/WebAddress.h>
 #include <kit/screens/NavigationController.h>
-#include <kit/web/PageText.h>
 #include <session/LoginAndRegister.h>
 #include <square/pages/SquareBrowser.h>
 #include <square/posts/HDParticularsViewController.h>
@@ -62,7 +62,7 @@ void showLogin(ViewController *from)
 
 void showLandingPage(ViewController *from, const QString &address, const QString &title)
 {
-    if (!PageText::isWeb(address)) return;
+    if (!WebAddress::isWeb(address)) return;
     AdvertisingDoors::open().advertisementPresenter(from);
     AdvertisingDoors::open().landingPage(address, title, HDSquare::sharedHDSquare().getNavColor());
 }

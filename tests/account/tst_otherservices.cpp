@@ -2,6 +2,7 @@
 #include "TestMain.h"
 
 #include <account/security/OtherServiceBindings.h>
+#include <kit/network/WebAddress.h>
 
 namespace {
 
@@ -14,7 +15,7 @@ bool navigate(WebPage *page, const QString &address, const QString &from = {}, b
 {
     const QString shown = from.isNull() ? Endpoints::base("portal") + "/done" : from;
     const auto asker = mainFrame ? WebPage::Asker::Page : WebPage::Asker::Frame;
-    return page->allows({address, WebPage::Kind::Other, mainFrame, shown, asker, PageText::origin(shown)});
+    return page->allows({address, WebPage::Kind::Other, mainFrame, shown, asker, WebAddress::origin(shown)});
 }
 
 QString outcome(const QString &name, const QString &password, const QString &rest = "&suc=1")

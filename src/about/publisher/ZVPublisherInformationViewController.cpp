@@ -9,9 +9,9 @@
 #include <kit/Clock.h>
 #include <kit/Log.h>
 #include <kit/device/OutsideApps.h>
+#include <kit/network/WebAddress.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/text/JsonText.h>
-#include <kit/web/PageText.h>
 
 namespace {
 
@@ -104,6 +104,6 @@ void ZVPublisherInformationViewController::clickContent()
 void ZVPublisherInformationViewController::clickurl1() const
 {
     const QString address = card().interString;
-    if (!PageText::isWeb(QUrl(address))) return Toasts::displayHudError(u"无法打开该网址"_s);
+    if (!WebAddress::isWeb(QUrl(address))) return Toasts::displayHudError(u"无法打开该网址"_s);
     OutsideApps::open(address);
 }

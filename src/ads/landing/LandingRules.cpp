@@ -4,6 +4,7 @@
 
 #include <QRegularExpression>
 #include <core/web/bridges/SessionHandOver.h>
+#include <kit/network/WebAddress.h>
 
 namespace {
 
@@ -12,7 +13,7 @@ using Verdict = AddressRule::Verdict;
 
 AddressTest isWebAddress()
 {
-    return {[](const PageNavigation &navigation) { return PageText::isWeb(QUrl(navigation.address)); }};
+    return {[](const PageNavigation &navigation) { return WebAddress::isWeb(QUrl(navigation.address)); }};
 }
 
 // The web view writes a "%" that begins no escape as "%25", so only the bytes can be wrong in what it
@@ -58,7 +59,7 @@ QList<AddressRule> downloadRules(const LandingActions &actions)
         Address::contains(LandingAddresses::inDownloads(u"/AppScanDownload/Index?appId="_s));
     const auto follow = [load = actions.load](const PageNavigation &navigation) {
         const QString carried = Address::after(u"@"_s, navigation.address);
-        if (PageText::isWeb(QUrl(carried)) && !SessionHandOver::wouldTellAStranger(carried)) load(carried);
+        if (WebAddress::isWeb(QUrl(carried)) && !SessionHandOver::wouldTellAStranger(carried)) load(carried);
     };
     return {{isDownloadPage && isWebAddress() && !carries, Who::MainFrame,
              withAddress(actions.allowedDownload), Verdict::Allow, Verdict::Allow},

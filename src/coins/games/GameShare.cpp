@@ -3,7 +3,7 @@
 #include <core/doors/SharingDoors.h>
 #include <core/sharing/ShareIcon.h>
 #include <kit/device/Device.h>
-#include <kit/web/PageText.h>
+#include <kit/network/WebAddress.h>
 
 namespace {
 
@@ -50,7 +50,7 @@ void GameShare::shareTextWithShareType(ShareType type)
     AppShareObject record = m_offer();
     const QString picture = std::exchange(record.shareIcon, {});
     if (type == ShareType::TextMessage) return send({.shareContent = record.shareContent});
-    if (!PageText::isWeb(QUrl(picture))) return send(record);
+    if (!WebAddress::isWeb(QUrl(picture))) return send(record);
     m_isPreparing = true;
     ShareIcon{picture}.load(this, [this, send, record](const QByteArray &png) mutable {
         m_isPreparing = false;

@@ -3,6 +3,7 @@
 #include "../GoldModuleCommHelp.h"
 
 #include <core/web/bridges/SessionHandOver.h>
+#include <kit/network/WebAddress.h>
 #include <kit/screens/PhoneWindow.h>
 
 JoinLotteryViewController::JoinLotteryViewController(const QString &urlString)
@@ -17,6 +18,6 @@ JoinLotteryViewController::JoinLotteryViewController(const QString &urlString)
 
 void JoinLotteryViewController::present(const QString &urlString)
 {
-    if (PageText::isWeb(QUrl(urlString)) && !SessionHandOver::wouldTellAStranger(urlString))
+    if (WebAddress::isWeb(QUrl(urlString)) && !SessionHandOver::wouldTellAStranger(urlString))
         PhoneWindow::key()->lay(new JoinLotteryViewController(urlString), ScreenList::Slide::FromRight);
 }

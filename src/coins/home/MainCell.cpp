@@ -6,11 +6,11 @@
 
 #include <QJsonArray>
 #include <QUrl>
+#include <kit/network/WebAddress.h>
 #include <kit/storage/Files.h>
 #include <kit/storage/PropertyList.h>
 #include <kit/text/TextCut.h>
 #include <kit/text/Values.h>
-#include <kit/web/PageText.h>
 
 namespace {
 
@@ -67,7 +67,7 @@ void MainCell::setUser(const QString &name, const QString &headImageURL)
     constexpr int longestName = 6;
     const QString line = name.simplified();
     m_u_name = line.isEmpty() ? u"\\"_s : TextCut::characters(line, longestName);
-    m_headImage = PageText::isWeb(QUrl(headImageURL)) ? headImageURL : QString();
+    m_headImage = WebAddress::isWeb(QUrl(headImageURL)) ? headImageURL : QString();
     Q_EMIT changed();
 }
 

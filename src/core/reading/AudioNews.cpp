@@ -6,8 +6,8 @@
 #include <core/state/Notifications.h>
 #include <kit/NotificationCenter.h>
 #include <kit/device/Keyboard.h>
+#include <kit/network/WebAddress.h>
 #include <kit/screens/PhoneWindow.h>
-#include <kit/web/PageText.h>
 
 namespace {
 
@@ -55,7 +55,7 @@ void AudioNews::play(const News &news)
 {
     if (!player()) takeBar();
     if (player()->address() == news.newsUrl && player()->isBusy()) return m_bar->palyAudio();
-    if (!PageText::isWeb(news.newsUrl) || !APIRequest::isReachable()) return AudioPlayerView::sayOffline();
+    if (!WebAddress::isWeb(news.newsUrl) || !APIRequest::isReachable()) return AudioPlayerView::sayOffline();
     player()->play(news.newsUrl);
 }
 

@@ -1,5 +1,6 @@
 #include "OrderScreen.h"
 
+#include <kit/network/WebAddress.h>
 #include <session/Endpoints.h>
 
 namespace {
@@ -58,7 +59,7 @@ AddressRule OrderScreen::shareButtonRule()
 {
     const AddressTest isOrder = Address::beginsWith(m_bridge.addresses().shop, u"/mobile/myorderdetail"_s);
     const auto follow = [this, isOrder](const PageNavigation &navigation) {
-        const bool isPage = PageText::isWeb(QUrl(navigation.address)) && !m_bridge.isCommand(navigation);
+        const bool isPage = WebAddress::isWeb(QUrl(navigation.address)) && !m_bridge.isCommand(navigation);
         if (navigation.mainFrame && isPage) shareBtn()->setHidden(!isOrder(navigation));
     };
     return {.action = follow, .verdict = AddressRule::Verdict::Undecided};

@@ -4,6 +4,7 @@
 #include <core/state/UserControl.h>
 #include <core/web/rules/OwnPages.h>
 #include <core/widgets/notices/Toasts.h>
+#include <kit/network/WebAddress.h>
 #include <session/LoginAndRegister.h>
 #include <session/SessionNames.h>
 
@@ -89,7 +90,7 @@ void ShopBridge::act(ShopRow row, const PageNavigation &navigation)
 void ShopBridge::download(const QString &address)
 {
     const QString carried = Address::after(u"@"_s, address);
-    if (PageText::isWeb(QUrl(carried)) && !SessionHandOver::wouldTellAStranger(carried))
+    if (WebAddress::isWeb(QUrl(carried)) && !SessionHandOver::wouldTellAStranger(carried))
         m_screen->load({carried});
 }
 

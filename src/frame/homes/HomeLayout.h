@@ -1,7 +1,7 @@
 #pragma once
 
 #include <QRectF>
-#include <core/records/Part.h>
+#include <core/records/ColumnLayout.h>
 #include <core/widgets/bar/MenuPlace.h>
 #include <kit/storage/Bundle.h>
 #include <kit/text/Values.h>
@@ -20,11 +20,7 @@ inline Type present()
     return type == Grid || type == Community ? Type(type) : Drawer;
 }
 
-inline bool isLink(const Part &firstLevel)
-{
-    constexpr int linkColumn = 4;
-    return firstLevel.orderStatus == linkColumn;
-}
+inline bool isLink(const Part &firstLevel) { return firstLevel.orderStatus == ColumnLayout::Link; }
 
 // The web page of a link column has the whole window.
 inline bool hidesMenu(const Part &firstLevel) { return isLink(firstLevel); }

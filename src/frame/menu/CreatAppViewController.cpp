@@ -7,7 +7,7 @@
 #include <core/service/NetEngine.h>
 #include <core/widgets/bar/MenuPlace.h>
 #include <core/widgets/notices/Toasts.h>
-#include <kit/web/PageText.h>
+#include <kit/network/WebAddress.h>
 #include <session/Endpoints.h>
 
 CreatAppViewController::CreatAppViewController(const ZVMenu &menu)
@@ -37,7 +37,7 @@ bool CreatAppViewController::isStartPage(const QString &address) const
     const AddressTest isKnown = Address::beginsWith(host, u"/phone/app-business.html?spreadflag="_s) ||
                                 Address::beginsWith(host, u"/spreadmanage/index?spread="_s);
     const QUrl loaded(address), start(m_urlStr);
-    const bool isOwn = PageText::isSamePage(loaded, start) && loaded.query() == start.query() &&
+    const bool isOwn = WebAddress::isSamePage(loaded, start) && loaded.query() == start.query() &&
                        loaded.fragment() == start.fragment();
     return isOwn || address == u"about:blank" || isKnown(address);
 }

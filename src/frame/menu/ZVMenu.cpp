@@ -5,8 +5,8 @@
 #include <QRegularExpression>
 #include <algorithm>
 #include <kit/Log.h>
+#include <kit/network/WebAddress.h>
 #include <kit/text/Values.h>
-#include <kit/web/PageText.h>
 #include <session/Endpoints.h>
 
 namespace {
@@ -55,7 +55,7 @@ ZVMenu menuFrom(const QVariantMap &entry)
 
 } // namespace
 
-bool ZVMenu::hasWebPage() const { return PageText::isWeb(value); }
+bool ZVMenu::hasWebPage() const { return WebAddress::isWeb(value); }
 
 QList<ZVMenu> ZVMenu::listFrom(const QVariant &entries)
 {

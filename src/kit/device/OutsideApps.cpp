@@ -7,7 +7,7 @@
 #include <QStandardPaths>
 #include <QUrl>
 #include <kit/dialogs/Hud.h>
-#include <kit/web/PageText.h>
+#include <kit/network/WebAddress.h>
 
 namespace {
 
@@ -35,7 +35,7 @@ bool handOver(const QString &address)
         state().opened.append(prepared);
         return true;
     }
-    return (PageText::isWeb(place) || OutsideApps::hasProgram(place.scheme())) &&
+    return (WebAddress::isWeb(place) || OutsideApps::hasProgram(place.scheme())) &&
            QDesktopServices::openUrl(place);
 }
 
@@ -74,7 +74,7 @@ bool open(const QString &address, const QString &furtherScheme)
 bool install(const QString &address)
 {
     const QString installScheme = u"itms-services"_s;
-    if (PageText::isWeb(address) || QUrl(address).scheme() == installScheme)
+    if (WebAddress::isWeb(address) || QUrl(address).scheme() == installScheme)
         return open(address, installScheme);
     sayNotOpened(address);
     return false;

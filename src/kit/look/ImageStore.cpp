@@ -7,9 +7,9 @@
 #include <QPointer>
 #include <kit/Background.h>
 #include <kit/network/HttpClient.h>
+#include <kit/network/WebAddress.h>
 #include <kit/storage/Files.h>
 #include <kit/storage/Wastebasket.h>
-#include <kit/web/PageText.h>
 
 namespace {
 
@@ -46,7 +46,7 @@ void ImageStore::clear() { Wastebasket::discard(folder()); }
 void ImageStore::fetch(const QString &address, QObject *context, Done done)
 {
     if (has(address)) return done(stored(address));
-    if (!PageText::isWeb(address)) return done({});
+    if (!WebAddress::isWeb(address)) return done({});
     auto &waiting = m_waiting[address];
     waiting.append({context, std::move(done)});
     if (waiting.size() > 1) return;

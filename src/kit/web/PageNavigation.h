@@ -23,7 +23,7 @@ namespace NavigationKind {
 Q_NAMESPACE
 QML_ELEMENT
 
-enum class Kind { Link, Form, BackForward, Reload, FormAgain, Other };
+enum class Kind { Link, Form, BackForward, Reload, Other };
 Q_ENUM_NS(Kind)
 
 } // namespace NavigationKind

@@ -3,6 +3,7 @@
 #include <QStringDecoder>
 #include <QUrl>
 #include <kit/device/Device.h>
+#include <kit/network/WebAddress.h>
 #include <kit/text/JsonText.h>
 
 namespace {
@@ -120,7 +121,8 @@ std::optional<Word> word(const QString &consoleLine, const QString &signature)
 {
     if (!consoleLine.startsWith(signature)) return {};
     const auto part = [&](int first, int last) { return consoleLine.section(u' ', first, last); };
-    return Word{part(1, 1), isWeb(part(2, 2)) ? part(2, 2) : QString(), part(3, 3) == u"true", part(4, -1)};
+    return Word{part(1, 1), WebAddress::isWeb(part(2, 2)) ? part(2, 2) : QString(), part(3, 3) == u"true",
+                part(4, -1)};
 }
 
 bool isLong(const QString &html)
@@ -150,24 +152,6 @@ if (!'%1' || document.documentElement.id === '%1') {
     document.close();
 })"_s;
     return script.arg(ticket, JsonText::quoted(startScripts), JsonText::quoted(html));
-}
-
-bool isWeb(const QUrl &address) { return address.scheme() == u"http" || address.scheme() == u"https"; }
-
-QString origin(const QUrl &address)
-{
-    if (!isWeb(address)) return {};
-    QUrl place = address.adjusted(QUrl::RemoveUserInfo);
-    if (place.port() == (place.scheme() == u"http" ? 80 : 443)) place.setPort(-1);
-    return place.scheme() + u"://"_s + place.authority(QUrl::FullyEncoded);
-}
-
-bool isSamePage(const QUrl &a, const QUrl &b)
-{
-    const auto path = [](const QUrl &url) {
-        return url.path().isEmpty() ? u"/"_s : url.adjusted(QUrl::NormalizePathSegments).path();
-    };
-    return a.scheme() == b.scheme() && origin(a) == origin(b) && path(a) == path(b);
 }
 
 bool isAddress(const QString &title, const QUrl &address)

@@ -37,13 +37,6 @@ bool isLong(const QString &html);
 QString placeholder(const QString &ticket);
 QString writingScript(const QString &html, const QString &ticket, const QString &startScripts);
 
-// Whether a page, a picture or a sound may be loaded from there: only http and https.
-bool isWeb(const QUrl &address);
-// As a page names it: scheme, host and any unusual port. Empty for what is no web address.
-QString origin(const QUrl &address);
-// The web engine writes addresses in its own way: what they have in common is enough for one request.
-bool isSamePage(const QUrl &a, const QUrl &b);
-
 // The web view gives a page without a title its address as one.
 bool isAddress(const QString &title, const QUrl &address);
 

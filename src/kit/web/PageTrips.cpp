@@ -1,6 +1,6 @@
 #include "PageTrips.h"
 
-#include "PageText.h"
+#include <kit/network/WebAddress.h>
 
 void PageTrips::expect(const PageTrip &trip)
 {
@@ -16,7 +16,7 @@ PageTrip PageTrips::identify(const PageNavigation &reported, bool typed, bool re
     if (!reported.mainFrame) {
         trip.navigation.asker = Asker::Frame;
     } else if (m_expected && typed != m_expected->replacesPage &&
-               PageText::isSamePage(QUrl(m_expected->navigation.address), address)) {
+               WebAddress::isSamePage(QUrl(m_expected->navigation.address), address)) {
         trip = *std::exchange(m_expected, {});
         m_announced.reset();
     } else if (!typed && m_announced && QUrl(m_announced->address) == address) {
@@ -25,7 +25,7 @@ PageTrip PageTrips::identify(const PageNavigation &reported, bool typed, bool re
     } else if (!reported.isNew() && !m_step.isEmpty()) {
         m_step.clear();
         trip.navigation.asker = Asker::App;
-    } else if (m_underWay && (redirected || !PageText::isWeb(address))) {
+    } else if (m_underWay && (redirected || !WebAddress::isWeb(address))) {
         trip = redirection(reported);
     } else if (redirected) {
         trip.step = std::exchange(m_step, {}); // to a page that has replaced another

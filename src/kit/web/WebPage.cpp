@@ -6,6 +6,7 @@
 #include <QUrl>
 #include <QUuid>
 #include <kit/device/OutsideApps.h>
+#include <kit/network/WebAddress.h>
 
 WebPage::WebPage(QObject *parent)
     : Viewable(u"News/Kit/WebPageView.qml"_s, parent), m_scripts(new PageScripts(this)),
@@ -254,17 +255,17 @@ void WebPage::forgetPages()
 
 void WebPage::setHeadersFor(const QString &origin, std::function<HttpHeaders()> headers)
 {
-    m_originHeaders.insert(PageText::origin(origin), std::move(headers));
+    m_originHeaders.insert(WebAddress::origin(origin), std::move(headers));
 }
 
 // The system's browser shows the reader what arrives; a file out of the page itself is refused. No script
 // opens that browser again and again.
 bool WebPage::takesDownload(const QUrl &address)
 {
-    const QStringList own{PageText::origin(m_page), PageText::origin(m_way.goal),
-                          PageText::origin(m_frameGoal)};
+    const QStringList own{WebAddress::origin(m_page), WebAddress::origin(m_way.goal),
+                          WebAddress::origin(m_frameGoal)};
     const bool leadsOut =
-        PageText::isWeb(address) && own.contains(PageText::origin(address)) && m_rules.takeWayOut();
+        WebAddress::isWeb(address) && own.contains(WebAddress::origin(address)) && m_rules.takeWayOut();
     if (leadsOut) OutsideApps::open(address.toString(QUrl::FullyEncoded));
     return leadsOut;
 }

@@ -3,6 +3,7 @@
 #include "WebPage.h"
 #include "WebProfile.h"
 
+#include <kit/network/WebAddress.h>
 #include <kit/text/JsonText.h>
 
 namespace {
@@ -26,7 +27,7 @@ LoadEnd::Reason reasonOf(int error)
 
 PageTrip WebPage::withHeaders(PageTrip trip) const
 {
-    const auto standing = m_originHeaders.value(PageText::origin(trip.navigation.address));
+    const auto standing = m_originHeaders.value(WebAddress::origin(trip.navigation.address));
     for (const auto &header : standing &&trip.navigation.mainFrame ? standing() : HttpHeaders()) {
         const auto isSame = [&](const auto &other) { return other.first == header.first; };
         if (std::ranges::none_of(trip.headers, isSame)) trip.headers += header;
@@ -38,7 +39,7 @@ PageTrip WebPage::withHeaders(PageTrip trip) const
 bool WebPage::navigates(const QUrl &address, Kind kind, bool mainFrame, bool typed, bool redirected)
 {
     const bool isText = mainFrame && address.scheme() == u"data"; // one of the app's
-    if (isText || (mainFrame && !redirected && PageText::isWeb(address))) m_headersFor.clear();
+    if (isText || (mainFrame && !redirected && WebAddress::isWeb(address))) m_headersFor.clear();
     if (isText) {
         m_nextStop = NextStop::Load;
         m_way = {.isStopped = m_way.isStopped, .goal = u"data:"_s};
@@ -131,7 +132,7 @@ void WebPage::opensWindow(const QUrl &address, bool tapped)
 {
     if (isLeaving()) return;
     const PageTrip trip = withHeaders({{.address = address.toString(QUrl::FullyEncoded),
-                                        .mainFrame = PageText::isWeb(address),
+                                        .mainFrame = WebAddress::isWeb(address),
                                         .page = m_page,
                                         .asker = Asker::Window,
                                         .tapped = tapped}});
@@ -166,7 +167,7 @@ void WebPage::heard(const PageText::Word &word)
         answerBegan();
     }
     if (word.what == u"parsed" && !m_scripts->holdsStartScripts()) { // a placeholder is no page yet
-        if (!m_text.isGiven() && !m_held && PageText::isWeb(word.address)) m_address = word.address;
+        if (!m_text.isGiven() && !m_held && WebAddress::isWeb(word.address)) m_address = word.address;
         m_scripts->pageIsThere();
         if (!hasNext() && std::exchange(m_forgetsHistory, false)) Q_EMIT command(u"forgetHistory"_s);
         m_scripts->runEarly();
@@ -255,7 +256,7 @@ void WebPage::stopped(const QUrl &address, bool busy)
     const LoadEnd::Reason reason =
         m_way.isStopped || m_way.hasArrived ? LoadEnd::Cancelled : LoadEnd::Refused;
     const LoadEnd end{goesOn ? LoadEnd::Replaced : reason, place};
-    if (place != m_page || !PageText::isWeb(address)) return finishLoad(end);
+    if (place != m_page || !WebAddress::isWeb(address)) return finishLoad(end);
     m_scripts->pageIsThere();
     runScript(u"/^(audio|video)/.test(document.contentType)"_s, this, [this, end](const QVariant &plays) {
         plays.toBool() ? ended(true, end.address, 0, true) : finishLoad(end);

@@ -1,10 +1,10 @@
 #include "WebProfile.h"
 
 #include "PageCookies.h"
-#include "PageText.h"
 
 #include <QNetworkCookie>
 #include <QUrl>
+#include <kit/network/WebAddress.h>
 #include <kit/plugins/WebEngine.h>
 #include <kit/storage/Files.h>
 #include <kit/storage/UserDefaults.h>
@@ -76,7 +76,7 @@ void giveHeaders(const QObject *page, const QString &address, const HttpHeaders 
     if (address.isEmpty()) return;
     Expected request{QUrl(address), headers};
     for (Expected &other : requests)
-        if (other.headers != headers && PageText::isSamePage(other.address, request.address)) {
+        if (other.headers != headers && WebAddress::isSamePage(other.address, request.address)) {
             other.headers.clear();
             request.headers.clear();
         }
@@ -86,7 +86,7 @@ void giveHeaders(const QObject *page, const QString &address, const HttpHeaders 
 HttpHeaders takeHeaders(const QUrl &page)
 {
     for (auto entry = expected().begin(); entry != expected().end(); ++entry)
-        if (PageText::isSamePage(entry->address, page)) return expected().take(entry.key()).headers;
+        if (WebAddress::isSamePage(entry->address, page)) return expected().take(entry.key()).headers;
     return {};
 }
 

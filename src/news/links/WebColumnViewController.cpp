@@ -1,7 +1,7 @@
 #include "WebColumnViewController.h"
 
 #include <core/widgets/outside/PhoneCall.h>
-#include <kit/web/PageText.h>
+#include <kit/network/WebAddress.h>
 
 WebColumnViewController::WebColumnViewController(QObject *parent)
     : ViewController(u"News/News/WebColumnView.qml"_s, parent), m_page(new WebPage(this))
@@ -32,7 +32,7 @@ void WebColumnViewController::reload() { m_address.isEmpty() ? Q_EMIT addressWan
 void WebColumnViewController::load()
 {
     m_loadedAddress = m_address;
-    setFailed(!PageText::isWeb(m_address));
+    setFailed(!WebAddress::isWeb(m_address));
     if (!m_failed) m_page->load(m_address);
 }
 

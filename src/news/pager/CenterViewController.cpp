@@ -1,7 +1,7 @@
 #include "CenterViewController.h"
 
-#include "ColumnLayout.h"
 #include "ColumnMarks.h"
+#include <core/records/ColumnLayout.h>
 
 #include <core/doors/AccountDoors.h>
 #include <core/doors/CoinDoors.h>

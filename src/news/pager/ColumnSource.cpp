@@ -1,6 +1,6 @@
 #include "ColumnSource.h"
 
-#include "ColumnLayout.h"
+#include <core/records/ColumnLayout.h>
 
 #include <core/database/DatabaseOperation.h>
 #include <core/service/NetEngine.h>

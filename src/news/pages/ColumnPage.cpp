@@ -3,11 +3,11 @@
 #include <QJsonArray>
 #include <QJsonObject>
 #include <core/database/DatabaseOperation.h>
+#include <core/records/ColumnLayout.h>
 #include <core/state/UserControl.h>
 #include <core/widgets/notices/Toasts.h>
 #include <kit/screens/OnDisplay.h>
 #include <news/pager/ChangedItems.h>
-#include <news/pager/ColumnLayout.h>
 #include <news/pager/ColumnMarks.h>
 
 namespace {

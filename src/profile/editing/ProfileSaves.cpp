@@ -8,7 +8,7 @@
 #include <kit/Background.h>
 #include <kit/Log.h>
 #include <kit/look/Photos.h>
-#include <kit/web/PageText.h>
+#include <kit/network/WebAddress.h>
 
 namespace {
 
@@ -23,7 +23,7 @@ QString photoAddressIn(const BSAPIResponse &response)
 {
     const QString text = QString::fromUtf8(response.dataResponse).remove(u'"').remove(u'\\').trimmed();
     const QUrl address(text);
-    return PageText::isWeb(address) && !address.host().isEmpty() ? text : QString();
+    return WebAddress::isWeb(address) && !address.host().isEmpty() ? text : QString();
 }
 
 // The stored profile with what the service has taken; none when it has not.

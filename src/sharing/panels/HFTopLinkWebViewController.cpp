@@ -2,7 +2,7 @@
 
 #include <kit/dialogs/Hud.h>
 #include <kit/network/Reachability.h>
-#include <kit/web/PageText.h>
+#include <kit/network/WebAddress.h>
 
 namespace {
 
@@ -51,7 +51,7 @@ void HFTopLinkWebViewController::loadIfReachable(std::function<void()> otherwise
     Reachability::instance().renew(hostWithPort(QUrl(m_url)), this, [this, otherwise](bool reachable) {
         if (!reachable) return otherwise();
         if (m_hasBegunLoading) return page()->loadAgain();
-        m_hasBegunLoading = PageText::isWeb(QUrl(m_url));
+        m_hasBegunLoading = WebAddress::isWeb(QUrl(m_url));
         load({.address = m_url, .timeout = loadTimeout});
     });
 }

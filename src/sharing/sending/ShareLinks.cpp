@@ -5,9 +5,9 @@
 #include <core/service/NetEngine.h>
 #include <kit/device/Device.h>
 #include <kit/dialogs/Alert.h>
+#include <kit/network/WebAddress.h>
 #include <kit/text/Base64.h>
 #include <kit/text/Values.h>
-#include <kit/web/PageText.h>
 #include <session/Endpoints.h>
 
 namespace {
@@ -24,7 +24,7 @@ QString redirection(const QString &longUrl)
 QString webAddressIn(const QJsonValue &value)
 {
     const QUrl address(value.toString(), QUrl::StrictMode);
-    return PageText::isWeb(address) && !address.host().isEmpty() ? value.toString() : QString();
+    return WebAddress::isWeb(address) && !address.host().isEmpty() ? value.toString() : QString();
 }
 
 QString shareLinkIn(const BSAPIResponse &response)

@@ -4,7 +4,7 @@
 #include <core/web/bridges/SessionHandOver.h>
 #include <core/widgets/outside/OtherApp.h>
 #include <core/widgets/outside/PhoneCall.h>
-#include <kit/web/PageText.h>
+#include <kit/network/WebAddress.h>
 #include <session/LoginAndRegister.h>
 #include <square/SquareRouter.h>
 #include <square/data/HDCommonCore.h>
@@ -75,7 +75,7 @@ void PostLinks::pushToNewsViewController(const QString &address, const HDNoticeM
 
 void PostLinks::browse(const QString &address, const QString &title)
 {
-    if (PageText::isWeb(address)) SquareRouter::push(m_screen, SquareRouter::browser(address, title));
+    if (WebAddress::isWeb(address)) SquareRouter::push(m_screen, SquareRouter::browser(address, title));
 }
 
 void PostLinks::makeCall(const QString &number) { PhoneCall::callPhone(number, u"+-()"); }

@@ -6,9 +6,9 @@
 #include <core/doors/ChatDoors.h>
 #include <core/service/NetEngine.h>
 #include <core/widgets/notices/HeldSign.h>
+#include <kit/network/WebAddress.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/text/Values.h>
-#include <kit/web/PageText.h>
 #include <square/HDSquare.h>
 #include <square/data/HDCommonCore.h>
 #include <square/data/HDHttpRequest.h>
@@ -74,7 +74,7 @@ void UserPageHeader::setupUserIconAndUserName(const QString &icon, const QString
 {
     const QString address =
         unlessBlank(isOwnRecord() ? HDUserDefault::userIcon() : icon, m_userInfo.headerIcon);
-    m_userIconURL = PageText::isWeb(address) ? address : QString();
+    m_userIconURL = WebAddress::isWeb(address) ? address : QString();
     m_name = unlessBlank(name.simplified(), unlessBlank(m_userInfo.name.simplified(), u"佚名"_s));
 }
 

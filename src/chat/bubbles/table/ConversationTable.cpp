@@ -6,7 +6,7 @@
 #include <kit/Clock.h>
 #include <kit/device/OutsideApps.h>
 #include <kit/dialogs/Alert.h>
-#include <kit/web/PageText.h>
+#include <kit/network/WebAddress.h>
 
 namespace {
 
@@ -212,7 +212,7 @@ void ConversationTable::downLoadCellVoice(const QString &messageId)
 void ConversationTable::adButton(const QString &messageId)
 {
     const auto message = row(messageId);
-    if (message && PageText::isWeb(QUrl(message->url))) Q_EMIT adButtonOnClickLink(message->url);
+    if (message && WebAddress::isWeb(QUrl(message->url))) Q_EMIT adButtonOnClickLink(message->url);
 }
 
 void ConversationTable::followLink(const QString &messageId, const RichLink &link)
@@ -257,7 +257,7 @@ void ConversationTable::didSelectRow(const QString &messageId)
     case MessageCell::SignIn:
         return Q_EMIT signInSelected(*message);
     case MessageCell::TradeCard:
-        if (PageText::isWeb(QUrl(message->url))) Q_EMIT tradeCardSelected(message->url);
+        if (WebAddress::isWeb(QUrl(message->url))) Q_EMIT tradeCardSelected(message->url);
         return;
     case MessageCell::Words:
     case MessageCell::Photo:

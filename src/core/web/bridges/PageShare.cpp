@@ -2,6 +2,7 @@
 
 #include <QJsonDocument>
 #include <core/web/rules/OwnPages.h>
+#include <kit/network/WebAddress.h>
 
 void PageShare::read(WebPage *page, QObject *context,
                      const std::function<void(const std::optional<QJsonObject> &)> &answer)
@@ -10,7 +11,7 @@ void PageShare::read(WebPage *page, QObject *context,
         const QJsonDocument document = QJsonDocument::fromJson(given.toString().toUtf8());
         if (!document.isObject()) return answer({});
         QJsonObject facts = document.object();
-        if (!PageText::isWeb(QUrl(facts.value(u"Pic").toString()))) facts.remove(u"Pic");
+        if (!WebAddress::isWeb(QUrl(facts.value(u"Pic").toString()))) facts.remove(u"Pic");
         answer(facts);
     };
     if (!OwnPages::runScript(page, u"GiveIsoShare();"_s, context, read)) answer({});

@@ -4,6 +4,7 @@
 #include <core/doors/CoinDoors.h>
 #include <core/state/UserControl.h>
 #include <core/web/screen/WebScreen.h>
+#include <kit/network/WebAddress.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/storage/Bundle.h>
 #include <kit/storage/UserDefaults.h>
@@ -62,7 +63,7 @@ std::optional<AppShareObject> sharedEnvelope(const QString &address)
     return AppShareObject{.shareContent = u"#%1#%2"_s.arg(Bundle::infoText(Bundle::displayName), text),
                           .shareTopic = u"红包分享"_s,
                           .shareGotoUrl = items[2].mid(linkName),
-                          .shareIcon = PageText::isWeb(QUrl(icon)) ? icon : QString()};
+                          .shareIcon = WebAddress::isWeb(QUrl(icon)) ? icon : QString()};
 }
 
 QVariantMap coinParameters(bool namesTheUser)

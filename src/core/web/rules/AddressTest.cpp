@@ -1,7 +1,7 @@
 #include "AddressTest.h"
 
 #include <QUrl>
-#include <kit/web/PageText.h>
+#include <kit/network/WebAddress.h>
 
 AddressTest operator&&(AddressTest first, AddressTest second)
 {
@@ -24,7 +24,7 @@ AddressTest beginsWith(const QString &host, const QString &prefix, Qt::CaseSensi
 {
     return {[=](const PageNavigation &navigation) {
         const QUrl address(navigation.address);
-        if (!PageText::isWeb(address) || address.authority().compare(host, Qt::CaseInsensitive) != 0)
+        if (!WebAddress::isWeb(address) || address.authority().compare(host, Qt::CaseInsensitive) != 0)
             return false;
         const QString rest = navigation.address.section(u"://"_s, 1).mid(host.size());
         return (rest.startsWith(u'/') ? rest : u'/' + rest).startsWith(prefix, letters);

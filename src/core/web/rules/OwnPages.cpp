@@ -1,6 +1,7 @@
 #include "OwnPages.h"
 
 #include <algorithm>
+#include <kit/network/WebAddress.h>
 #include <kit/text/JsonText.h>
 #include <kit/web/WebProfile.h>
 #include <session/Endpoints.h>
@@ -37,7 +38,7 @@ bool runScript(WebPage *page, const QString &script, QObject *context, WebPage::
 {
     const QUrl shown(page->address());
     if (!isOwn(shown)) return false;
-    const QString home = JsonText::quoted(PageText::origin(shown));
+    const QString home = JsonText::quoted(WebAddress::origin(shown));
     page->runScript(u"if (location.origin === %1) { %2 }"_s.arg(home, script), context, std::move(answer));
     return true;
 }

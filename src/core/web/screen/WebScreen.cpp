@@ -5,6 +5,7 @@
 #include <core/widgets/notices/Toasts.h>
 #include <core/widgets/outside/PhoneCall.h>
 #include <kit/device/OutsideApps.h>
+#include <kit/network/WebAddress.h>
 #include <kit/screens/NavigationController.h>
 #include <kit/screens/PhoneWindow.h>
 #include <session/Endpoints.h>
@@ -56,7 +57,7 @@ void WebScreen::viewDidLoad()
 
 void WebScreen::load(const PageRequest &request)
 {
-    m_wasNoAddress = !PageText::isWeb(QUrl(request.address));
+    m_wasNoAddress = !WebAddress::isWeb(QUrl(request.address));
     if (m_wasNoAddress) return showFailure();
     if (!std::exchange(m_hasLoaded, true) && m_description.waiting.sign != WebWaiting::Never) waitForLoad();
     m_page->load(request);

@@ -5,7 +5,7 @@
 #include <cmath>
 #include <core/web/InAppBrowser.h>
 #include <kit/device/OutsideApps.h>
-#include <kit/web/PageText.h>
+#include <kit/network/WebAddress.h>
 
 AttributedLabel::AttributedLabel(const RichTextStyle &style, QQuickItem *parent) : RichTextView(parent)
 {
@@ -136,7 +136,7 @@ void AttributedLabel::addCustomLinks(QStringList matches)
     const QString plain = content().plain();
     matches.removeDuplicates();
     for (const QString &match : std::as_const(matches)) {
-        const RichLink::Kind kind = PageText::isWeb(QUrl(match)) ? RichLink::Web : RichLink::Custom;
+        const RichLink::Kind kind = WebAddress::isWeb(QUrl(match)) ? RichLink::Web : RichLink::Custom;
         addCustomLink({kind, plain.indexOf(match), match.size(), match});
     }
 }

@@ -2,9 +2,9 @@
 #include <QQuickWebEngineProfile>
 #include <QWebEngineCookieStore>
 #include <QWebEngineUrlRequestInterceptor>
+#include <kit/network/WebAddress.h>
 #include <kit/plugins/WebEngine.h>
 #include <kit/web/PageCookies.h>
-#include <kit/web/PageText.h>
 #include <kit/web/WebProfile.h>
 
 namespace {
@@ -19,7 +19,7 @@ public:
         for (const auto &[name, value] : isPage ? WebProfile::takeHeaders(address) : HttpHeaders())
             request.setHttpHeader(name, value);
         // With a further header, what a script asks of another host would need that host's consent.
-        const bool isOwnFile = PageText::origin(address) == PageText::origin(request.firstPartyUrl());
+        const bool isOwnFile = WebAddress::origin(address) == WebAddress::origin(request.firstPartyUrl());
         if (pastCache && (isPage || isOwnFile)) request.setHttpHeader("Cache-Control", "no-cache");
     }
 

@@ -1,8 +1,8 @@
 #include "SquareMessage.h"
 
+#include <kit/network/WebAddress.h>
 #include <kit/text/TextCut.h>
 #include <kit/text/Values.h>
-#include <kit/web/PageText.h>
 #include <session/ZVMessageEntity.h>
 
 namespace {
@@ -40,7 +40,7 @@ qint64 SquareMessage::type() const { return Values::integer(text(u"MessageType")
 
 QString SquareMessage::icon() const
 {
-    return PageText::isWeb(text(u"UserIcon")) ? text(u"UserIcon") : QString();
+    return WebAddress::isWeb(text(u"UserIcon")) ? text(u"UserIcon") : QString();
 }
 
 SquareMessage SquareMessage::asListed() const

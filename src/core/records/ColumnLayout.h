@@ -1,6 +1,6 @@
 #pragma once
 
-#include <core/records/Part.h>
+#include "Part.h"
 
 // The kinds of pages, by a column's "OrderStatus". Every other number means a list.
 namespace ColumnLayout {
