@@ -65,8 +65,7 @@ void GoldPay::ask(const SharedPayment &payment, const LibraryCall &call, Answer 
     payment->waitingSign = loadingSign(payment->asker(), u"加载中..."_s, false);
     const auto answered = [=](const LibraryReply &reply) {
         const HeldSign sign = std::move(payment->waitingSign); // gives way to the next one, if there is one
-        const bool isAwaited = payment->isHostInFront() && isOnDisplay(payment->asker());
-        if (!payment->goesOn() || payment->isPop() || !isAwaited) return;
+        if (!payment->goesOn() || payment->isPop() || !isAwaited(payment->asker())) return;
         reply.isExpired() ? sayWhyNot(session()->expiredWords()) : answer(reply);
     };
     // When the host goes, the question goes, and with it the payment.

@@ -39,7 +39,7 @@ LibraryCall GoldPayment::call(const QString &key, const QString &body) const
 ViewController *GoldPayment::asker() const
 {
     auto *screen = qobject_cast<ViewController *>(m_delegate.context);
-    return screen ? screen : m_navigation;
+    return screen ? screen : m_host.data();
 }
 
 void GoldPayment::close()

@@ -51,7 +51,7 @@ public:
 
     NavigationController *navigation() const { return m_navigation; }
     bool isHostInFront() const { return m_host && m_host->isOnTop(); }
-    // The screen that has asked for it, where a host is one.
+    // The screen that has asked for it: the host, or the one from which it began.
     ViewController *asker() const;
     bool isFor(const QObject *host) const { return m_delegate.context == host; }
 

@@ -242,6 +242,20 @@ private Q_SLOTS:
         QVERIFY(stand.phone.tap("back") && stand.phone.losesSight("personal page") && stand.settles());
     }
 
+    void readerWhoHasGoneOnGetsNoItem()
+    {
+        Stand stand;
+        QVERIFY(stand.open({favourite("a")}));
+        stand.platform.fail(itemStatus, {Failure::Late}, 1);
+        QVERIFY(stand.phone.tap("title a") && stand.screen->isOpening());
+        PhoneWindow::key()->lay(elsewhere("notified article"));
+        QVERIFY(stand.phone.sees("notified article"));
+        QVERIFY(Phone::waitFor([&] { return stand.platform.requests(itemStatus).size() == 1; }));
+        stand.platform.sendLateAnswers();
+        QCOMPARE(stand.toasts(), QStringList());
+        QVERIFY(stand.readings.isEmpty() && !stand.screen->isOpening());
+    }
+
     void aloneItHasABarAndOpensItems()
     {
         Stand stand;

@@ -389,6 +389,7 @@ private Q_SLOTS:
         QVERIFY(UserDefaults::standard().has("KeyDetailn1") && !UserDefaults::standard().has("KeyDetailn2"));
 
         stand.refuse(itemStatus, "文章已删除");
+        QVERIFY(Phone::waitFor([&] { return stand.page->hasAppeared(); }));
         const MyCommentRow row = stand.page->comments()->rows()->at(0);
         for (int click = 0; click < 2; ++click) stand.page->comments()->readMyCommentedNews(row);
         QCOMPARE(Hud::texts(), QStringList("加载中..."));

@@ -16,6 +16,7 @@
 #include <core/state/Notifications.h>
 #include <core/state/UserControl.h>
 #include <kit/screens/NavigationController.h>
+#include <kit/screens/OnDisplay.h>
 #include <kit/screens/PhoneWindow.h>
 #include <kit/text/JsonText.h>
 #include <kit/web/WebProfile.h>
@@ -71,7 +72,7 @@ void MainCoinController::clickToWithdrawals()
     if (UserControl::needsLogin()) return ClickTolanding();
     const auto goOn = [this, sign = loadingSign(this, u"加载中..."_s, false)](std::optional<qint64> state) {
         constexpr int certified = 4;
-        if (!isAwaited() || !LibraryHuds::isConnectionAvailable(this)) return;
+        if (!isAwaited(this) || !LibraryHuds::isConnectionAvailable(this)) return;
         if (!state) return LibraryHuds::sayFailed(this);
         state == certified ? askForAccounts(sign) : askForCertification();
     };
@@ -105,8 +106,8 @@ void MainCoinController::askForAccounts(const HeldSign &sign)
     if (!hasCredential()) return;
     const auto take = [this, sign](const LibraryReply &reply) {
         const QJsonValue bankArr = reply.object().value(u"Data");
+        if (!isAwaited(this)) return;
         if (!bankArr.isArray()) return LibraryHuds::sayFailed(this);
-        if (!isAwaited()) return;
         const bool hasAccount = !bankArr.toArray().isEmpty();
         open(hasAccount ? static_cast<ViewController *>(new SelectBankViewController(presentParameters()))
                         : new AddCarNumberController(presentParameters()),

@@ -63,8 +63,6 @@ public:
 
     // To the login or, for a reader with an account, to "my account".
     void ClickTolanding();
-    // Otherwise the reader has gone on, and a late answer opens nothing.
-    bool isAwaited() const { return isInFront() && m_isShown; }
     void clickToRecharge();
     void clickToWithdrawals();
     void openRecords();

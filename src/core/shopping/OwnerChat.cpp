@@ -18,8 +18,7 @@ void OwnerChat::open(const QString &appId, const QColor &color)
     ChatDoors::open().ownerChat(appId, color, m_search, [this](ViewController *chat) {
         if (QObject *search = std::exchange(m_search, nullptr)) search->deleteLater();
         if (!chat) return m_say(u"系统繁忙,请稍后再试"_s);
-        if (m_screen->isInFront() && isOnDisplay(m_screen))
-            return m_screen->navigationController()->push(chat);
+        if (isAwaited(m_screen)) return m_screen->navigationController()->push(chat);
         if (!chat->parent()) chat->deleteLater();
     });
 }

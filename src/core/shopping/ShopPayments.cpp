@@ -180,7 +180,7 @@ bool ShopPayments::begin()
 bool ShopPayments::goesOn(int chain)
 {
     if (chain != m_chain) return false;
-    if (!m_screen->isInFront() || !isOnDisplay(m_screen)) end();
+    if (!isAwaited(m_screen)) end();
     return m_runs;
 }
 

@@ -16,3 +16,10 @@ inline bool isOnDisplay(const ViewController *screen)
         return !above->isHidden() && (above->frame().isEmpty() || above->frame().contains(middle));
     });
 }
+
+// Whether the reader still waits here for an answer. What a reader has left is over: an answer that comes
+// later opens, sends and says nothing.
+inline bool isAwaited(const ViewController *screen)
+{
+    return screen && screen->isInFront() && isOnDisplay(screen);
+}

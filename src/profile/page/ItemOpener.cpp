@@ -6,6 +6,7 @@
 #include <core/service/NetEngine.h>
 #include <core/state/DefaultsKeys.h>
 #include <kit/screens/NavigationController.h>
+#include <kit/screens/OnDisplay.h>
 #include <kit/storage/UserDefaults.h>
 #include <kit/text/Values.h>
 #include <kit/web/WebPage.h>
@@ -55,12 +56,11 @@ void ItemOpener::setWaiting(bool waiting)
 void ItemOpener::newsStatusWithNewsIdCallback(const News &news, const BSAPIResponse &response)
 {
     setWaiting(false);
-    NavigationController *navigation = m_screen->navigationController();
-    if (!navigation) return;
+    if (!isAwaited(m_screen)) return;
     if (response.retCode != BSAPIResponse::Success) return Q_EMIT failed(response.complaint());
     const bool isPhotoSet = Values::integer(response.jsonResponse[u"Message"]) == photoSetStatus;
     Q_EMIT aboutToOpen();
-    navigation->push(isPhotoSet ? photoSetScreen(news) : article(news));
+    m_screen->navigationController()->push(isPhotoSet ? photoSetScreen(news) : article(news));
 }
 
 ViewController *ItemOpener::article(const News &news)
