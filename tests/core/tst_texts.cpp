@@ -22,6 +22,7 @@ private Q_SLOTS:
     void datesAreToldByRule_data();
     void datesAreToldByRule();
     void dateTextsWithoutReading();
+    void birthdayIsThatDayEverywhere();
     void coloursComeFromDigits_data();
     void coloursComeFromDigits();
     void textsAreTrimmedAndMeasured();
@@ -77,6 +78,21 @@ void TestTexts::dateTextsWithoutReading()
     QCOMPARE(dataInAuthor("/Date(1413463878483+0800)/"), "2014年10月16日");
     QCOMPARE(dataInAuthor("/Date(1413463878483-0800)/"), "1970年01月01日");
     QCOMPARE(dataInAuthor({}), "");
+}
+
+void TestTexts::birthdayIsThatDayEverywhere()
+{
+    const auto phoneIsIn = [](const QByteArray &zone) {
+        qputenv("TZ", zone);
+        tzset();
+    };
+    const auto home = qScopeGuard([phoneIsIn, zone = qgetenv("TZ")] { phoneIsIn(zone); });
+    for (const char *zone : {"America/Los_Angeles", "Europe/London", "Asia/Shanghai", "Pacific/Auckland"}) {
+        phoneIsIn(zone);
+        QCOMPARE(dataInAuthor("/Date(574660800000+0800)/"), "1988年03月18日");
+        QCOMPARE(dataInAuthor("/Date(581094000000+0800)/"), "1988年06月01日"); // in summer time
+        QCOMPARE(dataInAuthor("/Date(-315648000000+0800)/"), "1960年01月01日");
+    }
 }
 
 void TestTexts::coloursComeFromDigits_data()

@@ -1,5 +1,6 @@
 #include "DotNetDateFormat.h"
 
+#include <QTimeZone>
 #include <cmath>
 #include <kit/text/Values.h>
 
@@ -114,7 +115,9 @@ QString getTimeLineStringIsLocationInThisMonthWithTimeInterval(double seconds, c
 QString dataInAuthor(const QString &dateText)
 {
     if (dateText.isEmpty()) return u""_s;
-    return instant(dateText).value_or(QDateTime::fromMSecsSinceEpoch(0)).toString(u"yyyy年MM月dd日"_s);
+    const QTimeZone platformZone("Asia/Shanghai"); // not 8 hours: it had summer time until 1991
+    const QDateTime day = instant(dateText).value_or(QDateTime::fromMSecsSinceEpoch(0));
+    return day.toTimeZone(platformZone).toString(u"yyyy年MM月dd日"_s);
 }
 
 } // namespace DotNetDateFormat

@@ -29,7 +29,8 @@ QString dateIsInThisMonthsFromDotNetDateFormatString(const QString &dateText,
 QString getTimeLineStringIsLocationInThisMonthWithTimeInterval(double seconds,
                                                                const QDateTime &now = Clock::now());
 
-// The author page's long date. An empty text stays empty; one without a reading counts as 1970.
+// The author page's long date: a birthday, which is the platform's day wherever the phone is. An empty text
+// stays empty; one without a reading counts as 1970.
 QString dataInAuthor(const QString &dateText);
 
 } // namespace DotNetDateFormat
