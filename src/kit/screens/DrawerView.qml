@@ -7,12 +7,14 @@ Item {
     id: view
 
     required property DrawerController controller
+    // In whole pixels of the device: beside half a one, a line of the ground shines through.
+    readonly property real leftWidth: Math.round(controller.leftWidth * Screen.devicePixelRatio) / Screen.devicePixelRatio
 
     clip: true
     Foot.keptFree: controller.open || center.x > 0
 
     ViewHost {
-        width: view.controller.leftWidth
+        width: view.leftWidth
         height: parent.height
         visible: center.x > 0
         controller: view.controller.left
@@ -22,7 +24,7 @@ Item {
 
         width: parent.width
         height: parent.height
-        x: view.controller.open ? view.controller.leftWidth : 0
+        x: view.controller.open ? view.leftWidth : 0
 
         Behavior on x {
             enabled: !closing.active
@@ -45,7 +47,7 @@ Item {
             controller: view.controller.center
         }
         MouseArea {
-            width: parent.width - view.controller.leftWidth // what is left of it in the window
+            width: parent.width - view.leftWidth // what is left of it in the window
             height: parent.height
             enabled: view.controller.open
             visible: enabled
@@ -57,11 +59,11 @@ Item {
 
                 target: center
                 yAxis.enabled: false
-                xAxis { minimum: 0; maximum: view.controller.leftWidth }
+                xAxis { minimum: 0; maximum: view.leftWidth }
                 onActiveChanged: {
                     if (active) return;
-                    if (center.x < view.controller.leftWidth * 0.7) view.controller.close();
-                    center.x = Qt.binding(() => view.controller.open ? view.controller.leftWidth : 0);
+                    if (center.x < view.leftWidth * 0.7) view.controller.close();
+                    center.x = Qt.binding(() => view.controller.open ? view.leftWidth : 0);
                 }
             }
         }
