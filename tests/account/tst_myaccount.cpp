@@ -19,6 +19,7 @@ private Q_SLOTS:
     void withoutTheServiceTheLoginNameStands();
     void expiredSessionIsRenewedForTheNames();
     void refusedListIsAskedForOnlyTwice();
+    void followsWhoeverLogsInMeanwhile();
     void tradePasswordRowsCheckFirst();
     void lookingUpLetsTheReaderLeave();
     void nextUserDoesNotInheritTheQuestionCheck();
@@ -37,7 +38,7 @@ void TestMyAccount::namesComeFromLoginAndService_data()
 {
     QTest::addColumn<QString>("loginName");
     QTest::addColumn<QString>("accounts");
-    QTest::addColumn<QString>("rows"); // "+" where a tap leads to the binding
+    QTest::addColumn<QString>("rows"); // "+" where one can be bound
     const QString phone = R"({"AccountType":%1,"Account":"13900000000"})",
                   email = R"({"AccountType":%1,"Account":"a@b.cn"})";
     QTest::newRow("phone") << "13812345678"
@@ -51,9 +52,10 @@ void TestMyAccount::namesComeFromLoginAndService_data()
     QTest::newRow("neither, both bound")
         << "ashu" << phone.arg(0) + ',' + email.arg(1) << "手机账号 13900000000, 邮箱账号 a@b.cn";
     QTest::newRow("address of type 0") << "ashu" << email.arg(0) << "手机帐号 +, 邮箱账号 a@b.cn";
-    QTest::newRow("long name of type 0") << "ashu"
-                                         << R"({"AccountType":0,"Account":"third1_dashan"})"
-                                         << "手机账号 +, 邮箱帐号 +";
+    const QString names =
+        R"({"AccountType":0,"Account":"third1_dashan"},{"AccountType":3,"Account":"10086"})";
+    QTest::newRow("neither, other names") << "ashu" << names << "手机帐号 +, 邮箱帐号 +";
+    QTest::newRow("phone, other names") << "13812345678" << names << "手机帐号 13812345678, 邮箱帐号 +";
     QTest::newRow("no objects") << "13812345678"
                                 << "7, null"
                                 << "手机帐号 13812345678, 邮箱帐号 +";
@@ -66,7 +68,7 @@ void TestMyAccount::namesComeFromLoginAndService()
     AccountNames names(loginName);
     names.apply({.status = 200, .text = '[' + accounts + ']'});
     const auto shown = [](const AccountNames::Entry &entry) {
-        return entry.cellText + ' ' + entry.detail + (AccountNames::canBind(entry) ? "+" : "");
+        return entry.cellText + ' ' + (entry.value.isEmpty() ? "+" : entry.value);
     };
     QTEST(shown(names.phone()) + ", " + shown(names.email()), "rows");
 }
@@ -107,6 +109,32 @@ void TestMyAccount::refusedListIsAskedForOnlyTwice()
     QVERIFY(phone.openMyAccount());
     QCOMPARE(phone.count("accounts"), 2);
     QVERIFY(Hud::texts().isEmpty());
+}
+
+// From an alert that his session has expired, say.
+void TestMyAccount::followsWhoeverLogsInMeanwhile()
+{
+    AccountPhone phone;
+    QVERIFY(phone.openMyAccount("13800000001", "lanwan1") && phone->sees("13800000001"));
+    QVERIFY(phone->tap("修改登录密码") && phone.enter("请输入当前登录密码", "lanwan1"));
+    auto *certification = new ZVRealNameAuthViewController({});
+    phone.over->addChild(certification);
+    phone.platform.forgetRequests();
+    QVERIFY(phone.logIn("ye@example.com", "lanwan2"));
+    QVERIFY(!phone.over->childControllers().contains(certification));
+    QVERIFY(phone->losesSight("confirm button") && phone->losesSight("13800000001") &&
+            phone->sees("ye@example.com"));
+    QTRY_VERIFY(Hud::texts().isEmpty());
+    QCOMPARE(phone.count("accounts"), 1);
+
+    phone.platform.fail("accounts", {Failure::NoAnswer}, 1);
+    phone.openAccount();
+    QTRY_VERIFY(Hud::texts().isEmpty());
+    QVERIFY(phone->tap("手机帐号") && phone.enter("phone", "13812345678"));
+    QVERIFY(phone.logIn("ye@example.com", "lanwan2") &&
+            Phone::waitFor([] { return Hud::texts().isEmpty(); }));
+    QCOMPARE(phone.textOf("phone"), "13812345678"); // the same reader goes on
+    QCOMPARE(phone.count("accounts"), 3);
 }
 
 void TestMyAccount::tradePasswordRowsCheckFirst()

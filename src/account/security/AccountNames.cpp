@@ -11,7 +11,6 @@ using namespace RegularExpressionsUtil;
 
 namespace {
 
-constexpr int longestPhoneNumber = 11;
 constexpr int mainAccountType = 0;
 
 } // namespace
@@ -35,8 +34,8 @@ void AccountNames::apply(const LoginLibraryReply &reply)
     const QJsonArray accounts = QJsonDocument::fromJson(reply.text.toUtf8()).array();
     for (const QJsonValue &each : accounts) {
         const QString account = Values::text(each[u"Account"_s]);
-        if (account.isEmpty()) continue;
         const bool isEmail = validateEmail(account);
+        if (!isEmail && !validateMobile(account)) continue;
         const bool isMain = Values::integer(each[u"AccountType"_s]) == mainAccountType;
         Entry &entry = isEmail ? m_email : m_phone;
         if (isMain || (m_localAccountType && isEmail))
@@ -44,19 +43,4 @@ void AccountNames::apply(const LoginLibraryReply &reply)
         else if (!m_localAccountType)
             entry.value = account;
     }
-}
-
-AccountNames::Entry AccountNames::phone() const
-{
-    return {m_phone.cellText, m_phone.value, validateMobile(m_phone.value) ? m_phone.value : QString()};
-}
-
-AccountNames::Entry AccountNames::email() const
-{
-    return {m_email.cellText, m_email.value, validateEmail(m_email.value) ? m_email.value : QString()};
-}
-
-bool AccountNames::canBind(const Entry &entry)
-{
-    return entry.value.isEmpty() || (entry.value.size() > longestPhoneNumber && !validateEmail(entry.value));
 }

@@ -9,21 +9,17 @@ public:
     struct Entry
     {
         QString cellText;
-        QString value; // empty when there is none
-        // The value when it really is a phone number or an address.
-        QString detail = {};
+        QString value; // empty when there is none: then one can be bound
     };
 
     explicit AccountNames(const QString &loginName = {});
     // Asks for what the service knows of the present user's account.
     static LoginLibraryCall call();
-    // Takes that over.
+    // Takes that over. An account can have further names, which are neither: those fill no row.
     void apply(const LoginLibraryReply &reply);
 
-    Entry phone() const;
-    Entry email() const;
-    // Whether a tap leads to the binding of a new value.
-    static bool canBind(const Entry &entry);
+    const Entry &phone() const { return m_phone; }
+    const Entry &email() const { return m_email; }
 
 private:
     Entry m_phone{u"手机帐号"_s, u""_s};

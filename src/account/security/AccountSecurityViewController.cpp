@@ -9,6 +9,7 @@
 #include <account/recovery/EmailRequestScreens.h>
 #include <core/doors/PaymentDoors.h>
 #include <core/state/Notifications.h>
+#include <core/state/PresentUser.h>
 #include <kit/NotificationCenter.h>
 #include <kit/storage/Bundle.h>
 #include <kit/storage/UserDefaults.h>
@@ -18,6 +19,7 @@
 #include <session/FileUtil.h>
 #include <session/LoginAndRegister.h>
 #include <session/PushUserSwitch.h>
+#include <session/SessionNames.h>
 
 namespace {
 
@@ -34,7 +36,7 @@ HudLook lookingUp(const QString &text, bool dimmed = false)
 AccountRow nameRow(AccountRow::Subject subject, const AccountNames::Entry &entry)
 {
     return {
-        .subject = subject, .title = entry.cellText, .detail = entry.detail, .opens = entry.detail.isEmpty()};
+        .subject = subject, .title = entry.cellText, .detail = entry.value, .opens = entry.value.isEmpty()};
 }
 
 QList<AccountRow> serviceRows()
@@ -68,10 +70,11 @@ AccountSecurityViewController::AccountSecurityViewController(QObject *keeper)
     connect(&m_bindings, &OtherServiceBindings::changed, this, &AccountSecurityViewController::reloadRows);
     connect(&m_bindings, &OtherServiceBindings::loginUnbound, this,
             &AccountSecurityViewController::logoutBtnClicked);
-    NotificationCenter::instance().observe(Notifications::bindPhoneSuccess, this,
-                                           [this](const Notification &) {
-                                               if (carrier()) customInit();
-                                           });
+    for (const NotificationName change : {Notifications::bindPhoneSuccess, Notifications::loginIn})
+        NotificationCenter::instance().observe(change, this, [this](const Notification &) {
+            if (carrier() && session()->isUserOfficialLogin()) customInit();
+        });
+    PresentUser::follow(this, [this] { closeForms(); });
 }
 
 void AccountSecurityViewController::customInit()
@@ -123,7 +126,7 @@ void AccountSecurityViewController::didSelectRow(const AccountRow &row)
 
 void AccountSecurityViewController::bindPhone()
 {
-    if (!AccountNames::canBind(m_names.phone())) return;
+    if (!m_names.phone().value.isEmpty()) return;
     if (!m_phoneBind)
         m_phoneBind = new PhoneAccountBindViewController(this, PhoneAccountBindViewController::ForAccount);
     ViewAnimationUtil::superViewAddSubview(this, m_phoneBind);
@@ -131,7 +134,7 @@ void AccountSecurityViewController::bindPhone()
 
 void AccountSecurityViewController::bindEmail()
 {
-    if (!AccountNames::canBind(m_names.email())) return;
+    if (!m_names.email().value.isEmpty()) return;
     if (!m_emailBind) m_emailBind = new EmailAccountBindViewController(this);
     m_emailBind->openOver(this);
 }
@@ -210,13 +213,19 @@ void AccountSecurityViewController::logoutBtnClicked()
                                       PushUserSwitch::Caller::AccountSecurity);
 }
 
-// An unbinding can end the login when the reader has gone on: deeper into this screen, or out of it.
-void AccountSecurityViewController::giveWayToLogin()
+// What the reader has begun here is for his account.
+void AccountSecurityViewController::closeForms()
 {
     for (ViewController *child : childControllers()) {
         auto *form = qobject_cast<AccountScreen *>(child);
         form ? form->back() : child->leaveCarrier();
     }
+}
+
+// An unbinding can end the login when the reader has gone on: deeper into this screen, or out of it.
+void AccountSecurityViewController::giveWayToLogin()
+{
+    closeForms();
     if (!carrier()) return;
     AccountScreens::instance().showLoginView(parentController());
     ViewAnimationUtil::removeAfterSlide(this);

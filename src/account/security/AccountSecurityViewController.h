@@ -23,7 +23,8 @@ public:
 
     RecordList<AccountRow> *rows() { return &m_rows; }
 
-    // Builds the rows anew from the login record and then from the services; at each showing.
+    // Builds the rows anew from the login record and then from the services; at each showing, and after a
+    // login meanwhile.
     void customInit();
     Q_INVOKABLE void didSelectRow(const AccountRow &row);
     // The button of the other service of this type: binds or unbinds.
@@ -43,6 +44,7 @@ private:
     void changeTradePassword();
     void queryPasswordQuestionState();
     void openTradePassword(TradePassword purpose);
+    void closeForms();
     void giveWayToLogin();
 
     AccountNames m_names;

@@ -1,8 +1,10 @@
 #pragma once
 
+#include <core/state/PresentUser.h>
 #include <core/web/screen/WebScreen.h>
 
-// The platform's pages on which people prove who they are, with a bar of their own at the bottom.
+// The platform's pages on which people prove who they are, with a bar of their own at the bottom. They close
+// when another reader comes.
 class CertificationPage : public WebScreen
 {
     Q_OBJECT
@@ -11,4 +13,7 @@ public:
 
     // The certification page of a user.
     static QString addressFor(const QString &userId);
+
+private:
+    PresentUser m_user{[this] { leave(); }};
 };
