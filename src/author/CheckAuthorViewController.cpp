@@ -15,7 +15,7 @@ namespace {
 enum OwnerType { Person = 0, Organisation = 1 };
 constexpr QLatin1StringView photoSetState{"2"};
 
-qint64 ownerType() { return UserDefaults::standard().integer(DefaultsKeys::appOwnerType); }
+bool isKnown(qint64 owner) { return owner == Person || owner == Organisation; }
 
 // These services answer with the record itself. A refusal and a gateway's page are none, whatever the status.
 bool isRecord(const BSAPIResponse &response)
@@ -46,8 +46,8 @@ void CheckAuthorViewController::refreshLoading()
 {
     if (std::exchange(m_loading, true)) return;
     Q_EMIT stateChanged();
-    if (UserDefaults::standard().text(DefaultsKeys::appOwnerType) != DefaultsKeys::unknownOwnerType)
-        return askForProfile();
+    m_owner = UserDefaults::standard().integer(DefaultsKeys::appOwnerType);
+    if (isKnown(m_owner)) return askForProfile();
     NetEngine::sharedInstance()->getAppOwnerType(
         this, std::bind_front(&CheckAuthorViewController::getAppOwnerTypeCallBack, this));
 }
@@ -55,14 +55,17 @@ void CheckAuthorViewController::refreshLoading()
 void CheckAuthorViewController::getAppOwnerTypeCallBack(const BSAPIResponse &response)
 {
     if (!isRecord(response)) return endLoading(Profile::Failed);
-    store(DefaultsKeys::appOwnerType, QString::number(Values::integer(response.jsonResponse[u"OwnerType"])));
+    const QString told = Values::text(response.jsonResponse[u"OwnerType"]);
+    m_owner = Values::integer(told);
+    // An odd answer counts this time only.
+    if (isKnown(m_owner) && told == QString::number(m_owner)) store(DefaultsKeys::appOwnerType, told);
     askForProfile();
 }
 
 void CheckAuthorViewController::askForProfile()
 {
     const auto answered = std::bind_front(&CheckAuthorViewController::newsUserInfo, this);
-    if (ownerType() == Person)
+    if (m_owner == Person)
         NetEngine::sharedInstance()->getUserInfo(m_authorId, this, answered);
     else
         NetEngine::sharedInstance()->newsGetUserInfo(m_authorId, this, answered);
@@ -70,10 +73,9 @@ void CheckAuthorViewController::askForProfile()
 
 void CheckAuthorViewController::newsUserInfo(const BSAPIResponse &response)
 {
-    const qint64 owner = ownerType();
-    if (!isRecord(response) || (owner != Person && owner != Organisation)) return endLoading(Profile::Failed);
-    m_header = AuthorHeader(owner == Person ? AuthorProfile::fromUserQuery(response.jsonResponse)
-                                            : AuthorProfile::fromUserService(response.jsonResponse));
+    if (!isRecord(response) || !isKnown(m_owner)) return endLoading(Profile::Failed);
+    m_header = AuthorHeader(m_owner == Person ? AuthorProfile::fromUserQuery(response.jsonResponse)
+                                              : AuthorProfile::fromUserService(response.jsonResponse));
     endLoading(Profile::Loaded);
     NetEngine::sharedInstance()->newsQueryPraisesAndFavorites(
         m_authorId, this, std::bind_front(&CheckAuthorViewController::praiseAndFavoritesCallback, this));

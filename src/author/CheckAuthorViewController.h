@@ -62,6 +62,7 @@ private:
     void goBack();
 
     QString m_authorId;
+    qint64 m_owner = 0; // the kind that the app's owner is of
     CustomNav *m_nav;
     AuthorHeader m_header;
     RecordList<NewsRow> m_rows;

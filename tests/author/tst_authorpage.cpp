@@ -164,8 +164,9 @@ void TestAuthorPage::ownerTypeChoosesTheService_data()
     const QJsonObject organisation{{"OwnerType", 1}};
     QTest::newRow("absent") << "" << organisation << "" << userQuery << true;
     QTest::newRow("not known") << "2" << organisation << "1" << userService << true;
-    QTest::newRow("not told") << "2" << QJsonObject() << "0" << userQuery << true;
-    QTest::newRow("strange") << "3" << organisation << "3" << userService << false;
+    QTest::newRow("not told") << "2" << QJsonObject() << "2" << userQuery << true;
+    QTest::newRow("strange") << "2" << QJsonObject{{"OwnerType", 3}} << "2" << userService << false;
+    QTest::newRow("kept by a former version") << "3" << organisation << "1" << userService << true;
 }
 
 void TestAuthorPage::ownerTypeChoosesTheService()
@@ -180,7 +181,7 @@ void TestAuthorPage::ownerTypeChoosesTheService()
                      : UserDefaults::standard().set(ownerKey, stored);
     stand.answer(ownerQuery, told);
     const AuthorPage *page = stand.show();
-    QCOMPARE(stand.asked(ownerQuery), stored == "2" ? 1 : 0);
+    QCOMPARE(stand.asked(ownerQuery), stored.isEmpty() ? 0 : 1);
     QCOMPARE(UserDefaults::standard().text(ownerKey), storedAfter);
     QCOMPARE(stand.lastBody(service)["userId"], writer("林晚舟"));
     QVERIFY(stand.phone.sees(loads ? "林晚舟" : "load failure"));
