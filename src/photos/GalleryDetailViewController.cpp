@@ -87,10 +87,11 @@ void GalleryDetailViewController::newsQueryRecommendsCallback(const BSAPIRespons
     const bool answered = response.retCode == BSAPIResponse::Success;
     const GalleryItems set = answered ? GalleryItems::from(response.jsonResponse) : GalleryItems();
     if (set.isEmpty()) {
-        if (isOnDisplay(this)) Toasts::displayHudError(answered ? u"获取数据失败"_s : response.complaint());
+        const QString reason = answered ? u"获取数据失败"_s : response.complaint();
+        whenOnDisplay(this, [reason] { Toasts::displayHudError(reason); });
         return showFace(Face::Failed);
     }
-    GalleryItems::cache(currentNews().newsId, response.jsonResponse);
+    if (!set.photos.isEmpty()) GalleryItems::cache(currentNews().newsId, response.jsonResponse);
     showPages(set);
 }
 

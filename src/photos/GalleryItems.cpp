@@ -20,7 +20,9 @@ GalleryItems GalleryItems::from(const QJsonValue &reply)
 
 GalleryItems GalleryItems::cached(const QString &newsId)
 {
-    return from(QJsonDocument::fromJson(Files::read(FileManagement::photoSetCacheFile(newsId))).object());
+    const GalleryItems set =
+        from(QJsonDocument::fromJson(Files::read(FileManagement::photoSetCacheFile(newsId))).object());
+    return set.photos.isEmpty() ? GalleryItems() : set; // former versions also kept one without photos
 }
 
 void GalleryItems::cache(const QString &newsId, const QJsonValue &reply)

@@ -8,7 +8,7 @@ struct GalleryItems
 {
     // From the whole reply of the service.
     static GalleryItems from(const QJsonValue &reply);
-    // As it was when the reader last saw it; empty when the phone has nothing that can be read.
+    // As it was when the reader last saw it; empty when the phone has no photos of it that can be read.
     static GalleryItems cached(const QString &newsId);
     static void cache(const QString &newsId, const QJsonValue &reply);
 

@@ -82,9 +82,12 @@ private Q_SLOTS:
     void pagesEndWithWhatIsRecommended();
     void barsStayAsTheReaderLeftThem();
     void setThatWasSeenNeedsNoRequest();
-    void unreadableCacheIsNone();
+    void setWithoutPhotosIsNotKept();
+    void cacheWithoutPhotosIsNone_data();
+    void cacheWithoutPhotosIsNone();
     void failureShowsReasonAndSadFace_data();
     void failureShowsReasonAndSadFace();
+    void reasonWaitsForTheStartsCover();
     void coveredViewerGoesOnLoading();
     void backLeadsWhereTheSetCameFrom();
     void swipeLeavesOnlyFromTheFirstPhoto();
@@ -164,10 +167,27 @@ void TestGallery::setThatWasSeenNeedsNoRequest()
     QCOMPARE(stand.asked(pages), 1);
 }
 
-void TestGallery::unreadableCacheIsNone()
+void TestGallery::setWithoutPhotosIsNotKept()
 {
     GalleryStand stand;
-    Files::replace(FileManagement::photoSetCacheFile(stand.set.newsId), "{\"Data\": [{\"Photos");
+    stand.offer(0, 2);
+    QVERIFY(stand.view(stand.set) && stand.phone.sees("推荐图库"));
+    QVERIFY(!QFile::exists(FileManagement::photoSetCacheFile(stand.set.newsId)));
+}
+
+void TestGallery::cacheWithoutPhotosIsNone_data()
+{
+    QTest::addColumn<QByteArray>("kept");
+    QTest::newRow("cut off") << "{\"Data\": [{\"Photos"_ba;
+    QTest::newRow("of a former version")
+        << R"({"Data": [{"PhotosList": [], "NewsList": [{"NewsId": "1"}]}]})"_ba;
+}
+
+void TestGallery::cacheWithoutPhotosIsNone()
+{
+    QFETCH(QByteArray, kept);
+    GalleryStand stand;
+    Files::replace(FileManagement::photoSetCacheFile(stand.set.newsId), kept);
     QVERIFY(stand.view(stand.set) && stand.phone.sees("1/5"));
     QCOMPARE(GalleryItems::cached(stand.set.newsId).photos.size(), 5);
 }
@@ -196,6 +216,24 @@ void TestGallery::failureShowsReasonAndSadFace()
     stand.phone.picture("gallery-failed");
     QVERIFY(!QFile::exists(FileManagement::photoSetCacheFile(stand.set.newsId)));
     QVERIFY(stand.phone.losesSight(reason) && stand.phone.tap("back") && stand.phone.sees("below"));
+}
+
+void TestGallery::reasonWaitsForTheStartsCover()
+{
+    GalleryStand stand;
+    stand->fail(pages, {Failure::RefusalWithMessage, 200, "文章已删除"});
+    ViewController *cover = elsewhere("cover"), *greeting = elsewhere("greeting");
+    stand.phone.window()->lay(greeting);
+    stand.phone.window()->lay(cover);
+    const Gallery *gallery = stand.view(stand.set);
+    cover->leaveCarrier();
+    QVERIFY(stand.phone.sees("greeting") && gallery->face() == Gallery::Face::Failed &&
+            Hud::texts().isEmpty());
+    greeting->leaveCarrier();
+    QVERIFY(stand.phone.sees("文章已删除") && stand.phone.losesSight("文章已删除"));
+    stand.phone.window()->lay(elsewhere("article"));
+    stand.phone.window()->overlays().last()->leaveCarrier();
+    QVERIFY(stand.phone.sees("sad face") && Hud::texts().isEmpty());
 }
 
 void TestGallery::coveredViewerGoesOnLoading()
