@@ -14,7 +14,6 @@
 #include <kit/text/Values.h>
 #include <session/Endpoints.h>
 #include <session/LoginAndRegister.h>
-#include <session/SessionNames.h>
 
 namespace {
 
@@ -57,8 +56,6 @@ ContentManagerViewController::ContentManagerViewController(ContributionLevel lev
     connect(m_wayOut, &WayOutArrow::tapped, this, &WebScreen::close);
     connect(page(), &WebPage::loadStarted, this, [this] { m_wayOut->setHidden(false); });
     connect(page(), &WebPage::parsed, this, &ContentManagerViewController::offerWayOut);
-    NotificationCenter::instance().observe(Notifications::loginIn, this,
-                                           [this](const Notification &) { handleUserLogin(); });
 }
 
 QList<AddressRule> ContentManagerViewController::bridge()
@@ -78,8 +75,18 @@ QList<AddressRule> ContentManagerViewController::bridge()
 
 void ContentManagerViewController::viewDidLoad()
 {
-    m_waitsForLogin = m_level == ContributionLevel::FromBar && UserControl::needsLogin();
-    m_waitsForLogin ? askForLogin() : showContentManagerWebView();
+    const bool waitsForLogin = m_level == ContributionLevel::FromBar && UserControl::needsLogin();
+    waitsForLogin ? askForLogin() : showContentManagerWebView();
+}
+
+// Kept for its writer, a form costs a web page: not worth it where he has touched nothing.
+void ContentManagerViewController::viewDidDisappear()
+{
+    if (m_level != ContributionLevel::FromBar) return;
+    if (!m_hasForm) return finish();
+    m_formSession.runInForm(u"navigator.userActivation.hasBeenActive"_s, [this](const QVariant &isTouched) {
+        if (!isTouched.toBool() && !hasAppeared()) finish();
+    });
 }
 
 void ContentManagerViewController::askForLogin()
@@ -87,12 +94,6 @@ void ContentManagerViewController::askForLogin()
     AccountDoors::open().loginWithBack(nullptr, [screen = QPointer(this)] {
         if (screen) backHome();
     });
-}
-
-// Anonymous logins are announced too.
-void ContentManagerViewController::handleUserLogin()
-{
-    if (!UserControl::needsLogin() && std::exchange(m_waitsForLogin, false)) showContentManagerWebView();
 }
 
 void ContentManagerViewController::showContentManagerWebView()
@@ -135,7 +136,10 @@ void ContentManagerViewController::webViewDidFinishLoad(const QString &address)
 void ContentManagerViewController::offerWayOut()
 {
     m_formSession.runInForm(u"/%1/i.test(document.documentElement.outerHTML)"_s.arg(closeScheme),
-                            [this](const QVariant &closes) { m_wayOut->setHidden(closes.toBool()); });
+                            [this](const QVariant &closes) {
+                                m_hasForm = closes.toBool();
+                                m_wayOut->setHidden(m_hasForm);
+                            });
 }
 
 void ContentManagerViewController::askForPictures(HFPhotoUpLoadWithWatermark::Source source, int most)
@@ -165,11 +169,20 @@ void ContentManagerViewController::closeByLevel()
 {
     switch (m_level) {
     case ContributionLevel::FromBar:
-        return backHome();
+        return closeInBar();
     case ContributionLevel::FromList:
         FrameDoors::open().restoreMainMenu();
         return leave(false); // below the menu, it would still send
     case ContributionLevel::FromColumn:
         return leave();
     }
+}
+
+// Its answer may come when the writer has gone on: he stays where he is, and finds a new form below.
+void ContentManagerViewController::closeInBar()
+{
+    const bool isCovered = isHosted() && !isOnDisplay(this);
+    if (isCovered) return showContentManagerWebView();
+    if (isHosted()) backHome();
+    finish();
 }

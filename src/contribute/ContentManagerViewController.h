@@ -25,11 +25,11 @@ public:
 
 protected:
     void viewDidLoad() override;
+    void viewDidDisappear() override;
 
 private:
     QList<AddressRule> bridge();
     void askForLogin();
-    void handleUserLogin();
     void showContentManagerWebView();
     void getAppOwnerTypeCallback(const BSAPIResponse &response);
     void loadHtmlDataForWebViewWithOrgId(const QString &orgId);
@@ -37,10 +37,11 @@ private:
     void offerWayOut();
     void askForPictures(HFPhotoUpLoadWithWatermark::Source source, int most);
     void closeByLevel();
+    void closeInBar();
 
     ContributionLevel m_level;
     QString m_fid;
     FormSession m_formSession;
     WayOutArrow *m_wayOut = new WayOutArrow(this);
-    bool m_waitsForLogin = false;
+    bool m_hasForm = false; // once it has come, unless something else has taken its place
 };

@@ -173,7 +173,7 @@ private Q_SLOTS:
     void linksOpenInABrowserOfTheirOwn();
     void theFormSendsAgainAfterAPageBesideIt();
     void aClosedFormSendsNothing();
-    void fromTheBarItWaitsForAnOfficialLogin();
+    void fromTheBarItAsksForAnOfficialLogin();
     void withoutTheFormThereIsAWayOut_data();
     void withoutTheFormThereIsAWayOut();
     void onlyTheFormIsServed_data();
@@ -565,7 +565,7 @@ void TestContribution::aClosedFormSendsNothing()
     QVERIFY(stand.platform.requests("SaveContribution").isEmpty() && !Alert::current());
 }
 
-void TestContribution::fromTheBarItWaitsForAnOfficialLogin()
+void TestContribution::fromTheBarItAsksForAnOfficialLogin()
 {
     ContributionStand stand;
     std::function<void()> back;
@@ -575,9 +575,10 @@ void TestContribution::fromTheBarItWaitsForAnOfficialLogin()
     back();
     QCOMPARE(stand.closings, {"home"});
 
-    NotificationCenter::instance().post(Notifications::loginIn);
     stand.platform.fail("GetAppOwnerType", {platform::Failure::Status});
-    QVERIFY(stand.logIn() && stand.showsForm());
+    QVERIFY(stand.logIn());
+    stand.show(ContributionLevel::FromBar); // the menu does so
+    QVERIFY(stand.showsForm());
     QCOMPARE(stand.platform.requests("FromApp").size(), 1);
     const QByteArray query = stand.platform.requests("FromApp").first().query;
     QVERIFY(query.startsWith("orgId=&") && query.endsWith("&fid=") &&

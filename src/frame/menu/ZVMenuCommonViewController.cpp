@@ -11,6 +11,7 @@
 #include <core/doors/SquareDoors.h>
 #include <core/service/NetEngine.h>
 #include <core/state/AppContext.h>
+#include <core/state/PresentUser.h>
 #include <core/state/UserControl.h>
 #include <core/widgets/bar/MenuPlace.h>
 #include <core/widgets/notices/Toasts.h>
@@ -24,6 +25,32 @@ ZVMenuConfiguration *configuration() { return ZVMenuConfiguration::sharedZVMenuC
 void login() { AccountDoors::open().login(nullptr); }
 
 void makeRoot(ViewController *screen) { PhoneWindow::key()->setRoot(new NavigationController(screen)); }
+
+// Empty as long as the form has to ask for the login.
+QString contributor() { return UserControl::needsLogin() ? QString() : UserControl::userId(); }
+
+// What a contributor has begun in the bar waits for him, and for nobody else, until the form ends itself.
+ViewController *formInBar(const QString &title)
+{
+    static QHash<QString, QPointer<ViewController>> begun;
+    const QString reader = contributor();
+    if (ViewController *form = begun.value(reader)) return form;
+    ViewController *form = ProfileDoors::open().contribute(ContributionLevel::FromBar, title, {});
+    if (reader.isEmpty()) return form;
+    form->setParent(PhoneWindow::key());
+    return begun[reader] = form;
+}
+
+// Another reader's own form takes the place at once.
+void showFormInBar(const ZVMenu &menu)
+{
+    ViewController *form = formInBar(menu.title);
+    ZVMenuCommonViewController::show(form, menu);
+    const NavigationController *shown = form->navigationController();
+    PresentUser::followLogins(form->navigationController(), [=, reader = contributor()](bool) {
+        if (PhoneWindow::key()->root() == shown && contributor() != reader) showFormInBar(menu);
+    });
+}
 
 } // namespace
 
@@ -91,16 +118,13 @@ void ZVMenuCommonViewController::toPromotionWall(const ZVMenu &menu)
 
 void ZVMenuCommonViewController::toTouGao(const ZVMenu &menu)
 {
-    const auto page = [&](ContributionLevel level) {
-        return ProfileDoors::open().contribute(level, menu.title, {});
-    };
-    if (!menu.isOverWindow()) return show(page(ContributionLevel::FromBar), menu);
+    if (!menu.isOverWindow()) return showFormInBar(menu);
     if (!APIRequest::isReachable()) return Toasts::displayHudError(u"网络连接失败啦!请连接网络"_s);
     if (UserControl::needsLogin()) return login();
     // It needs the whole window; when it is closed it puts the list and the bar back.
     if (ViewController *list = configuration()->getMoreMenuView()) list->leaveCarrier();
     configuration()->getMainMenuView()->leaveCarrier();
-    makeRoot(page(ContributionLevel::FromList));
+    makeRoot(ProfileDoors::open().contribute(ContributionLevel::FromList, menu.title, {}));
 }
 
 void ZVMenuCommonViewController::restoreMainMenu()

@@ -4,6 +4,8 @@
 
 #include <kit/device/Camera.h>
 #include <kit/web/WebPage.h>
+#include <session/LoginAndRegister.h>
+#include <session/SilentLogin.h>
 
 using namespace HomeStory;
 
@@ -72,6 +74,7 @@ class TestContributing : public NewsTest
 private Q_SLOTS:
     void aStoryWithPhotosArrivesFromAColumn();
     void anEntryOfTheBarAsksForTheLoginItself();
+    void whatWasBegunInTheBarWaitsForItsWriter();
 };
 
 void TestContributing::aStoryWithPhotosArrivesFromAColumn()
@@ -123,6 +126,54 @@ void TestContributing::anEntryOfTheBarAsksForTheLoginItself()
     QVERIFY(phone->tap("menu:投稿") && logsIn(phone) && form.stands() && phone->sees("menu:首页"));
     phone->picture("contribution-in-the-bar");
     QVERIFY(form.tap("close") && phone->sees(homeHeadline));
+}
+
+void TestContributing::whatWasBegunInTheBarWaitsForItsWriter()
+{
+    Story phone;
+    ContributionForm form(phone);
+    const auto logIn = [&](const QString &account, const QString &password) {
+        SilentLogin::autoLogin(SilentLogin::Cause::Registration, account, password);
+        return Phone::waitFor([&] { return session()->getUserAccount() == account; });
+    };
+    const auto hasTitle = [&](const QString &title) {
+        return form.stands() && phone->sees("menu:首页") && form.shows("title.value", title);
+    };
+    fillAlbum(1);
+    useMenu({{{"type", 7}, {"title", "投稿"}},
+             {{"type", 6}, {"title", "更多"}},
+             {{"type", 2}, {"title", "聊天"}, {"level", 1}}});
+    QVERIFY(startsAtHome(phone) && phone->tap("menu:投稿") && logsIn(phone) && hasTitle(""));
+    QVERIFY(form.tap("title") && form.write("title", "江边的晚霞") &&
+            form.shows("document.querySelector('#columns input').click()", {}) && form.tap("album"));
+    QVERIFY(phone->tap("选择照片1") && phone->tap("完成(1/9)") && form.showsPictures(1));
+    QVERIFY(phone->losesSight("upload progress"));
+    for (const QString tab : {"menu:投稿", "menu:首页", "menu:更多"})
+        QVERIFY(phone->tap(tab) && phone->tap("menu:投稿") && hasTitle("江边的晚霞") &&
+                form.showsPictures(1));
+
+    QVERIFY(logIn("ye@example.com", "lanwan2") && hasTitle("") && phone->tap("menu:首页"));
+    phone.platform.console("expire");
+    QVERIFY(logIn("ashu", "lanwan3") && phone->tap("menu:投稿") && hasTitle("江边的晚霞"));
+    phone->picture("contribution-begun-in-the-bar");
+
+    // The answer comes when he has gone on.
+    phone.platform.fail("SaveContribution", {platform::Failure::Late});
+    QVERIFY(form.tap("send") &&
+            Phone::waitFor([&] { return !phone.platform.requests("SaveContribution").isEmpty(); }));
+    QVERIFY(phone->tap("menu:更多") && phone->sees("menu:聊天"));
+    phone.platform.heal();
+    phone.platform.sendLateAnswers();
+    QVERIFY(phone->tap("确定") && phone->sees("menu:聊天"));
+    QVERIFY(phone.platform.console("contributions").contains("江边的晚霞"));
+    QVERIFY(phone->tap("menu:投稿") && hasTitle(""));
+
+    QVERIFY(form.tap("title") && form.write("title", "旧") && form.tap("close"));
+    QVERIFY(phone->sees(homeHeadline) && phone->tap("menu:投稿") && hasTitle(""));
+    const qsizetype forms = phone.platform.requests("FromApp").size();
+    QVERIFY(phone->tap("menu:首页") && phone->sees(homeHeadline));
+    QVERIFY(phone->tap("menu:投稿") && hasTitle(""));
+    QCOMPARE(phone.platform.requests("FromApp").size(), forms + 1); // one that nobody has touched is let go
 }
 
 NEWS_TEST(TestContributing)
