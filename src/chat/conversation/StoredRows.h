@@ -14,7 +14,7 @@ std::optional<MessageModel> of(const SMEncAdvChat &message);
 QString mentionsContent(const QList<SysPresenter> &mentions);
 QList<SysPresenter> mentionsIn(const QString &content);
 
-// "[图片]" or "[语音]"; of any other row its whole text.
+// "[图片]" or "[语音]"; of any other row its text, abridged.
 QString summaryOf(const MessageModel &row);
 
 } // namespace StoredRows

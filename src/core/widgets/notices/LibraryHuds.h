@@ -8,7 +8,7 @@ class ViewController;
 // What the coin and the pay screens say over themselves, in boxes of one size.
 namespace LibraryHuds {
 
-// Keeps taps away until it is hidden; of one that can be left, all but those on the screen's way back.
+// Keeps taps away until it is hidden. One that can be left lets some through: HudLook tells which.
 Hud *wait(ViewController *screen, const QString &text = u"加载中..."_s, bool dimmed = false,
           bool canBeLeft = false);
 void say(const QString &text, ViewController *screen, int milliseconds = 2'000);
