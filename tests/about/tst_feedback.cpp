@@ -19,6 +19,7 @@ namespace {
 const QString listing = "GetFeedbackWithReplyInfo", submitting = "SubmitAppFeekback";
 const QString firstOfPage =
     "在地铁里没有信号的时候，看过的文章还能打开，这一点很好。要是图集也能这样就更好了。";
+const QString lastOfPage = "图集的最后一张有时候加载不出来。";
 const QString announcement = "您有一条新的反馈消息.....";
 
 ZVFeedbackViewController *screenOf(AboutStand &phone)
@@ -31,10 +32,21 @@ bool isQuiet()
     return Phone::waitFor([] { return Hud::texts().isEmpty(); });
 }
 
-bool opens(AboutStand &phone)
+bool opensForThePresentReader(AboutStand &phone)
 {
-    return phone.logIn("ashu", "lanwan3") && phone->tap("意见反馈") && phone->holds("feedback bar") &&
-           isQuiet();
+    return phone->tap("意见反馈") && phone->holds("feedback bar") && isQuiet();
+}
+
+bool opens(AboutStand &phone) { return phone.logIn("ashu", "lanwan3") && opensForThePresentReader(phone); }
+
+// Goes back, and waits until the screen is gone.
+bool leaves(AboutStand &phone)
+{
+    const QPointer<QObject> screen = screenOf(phone);
+    return phone->tap("back") && Phone::waitFor([&] {
+               Clock::advance(ScreenList::slideTime);
+               return !screen;
+           });
 }
 
 // The sign comes to these words, and goes a second later.
@@ -94,6 +106,8 @@ private Q_SLOTS:
     void failedFeedbackStaysInTheBar();
     void anExpiredSessionIsRenewed();
     void unsentWordsWaitForTheirWriter();
+    void textOnItsWayNeedsNoWriter_data();
+    void textOnItsWayNeedsNoWriter();
     void barGrowsAndFollowsTheKeyboard();
     void noticeReloadsAndLeavesTheWriterAlone();
     void strangeTextsAreShownLiterally();
@@ -195,8 +209,10 @@ void TestFeedback::openingNeedsAUser()
 void TestFeedback::olderOnesComeInAboveAndThePlaceStays()
 {
     AboutStand phone;
-    QVERIFY(opens(phone) && phone->holds(firstOfPage));
+    QVERIFY(opens(phone) && phone->sees(lastOfPage) && !phone->item(firstOfPage));
     phone->picture("feedback");
+    Q_EMIT screenOf(phone)->refresh()->topWanted(false);
+    QVERIFY(phone->holds(firstOfPage));
     QCOMPARE(phone.sent(listing), {"{'parasDto':{'AppId':'APP','UserId':'USER','Size':20}}"});
     const auto *rows = screenOf(phone)->rows();
     const QString firstId = rows->at(0).feedbackId;
@@ -229,7 +245,8 @@ void TestFeedback::failedFirstLoadLeavesAnEmptyList()
     QVERIFY(pullsDown(phone, [&] { return phone.sent(listing).size() == 2; }));
     QVERIFY(signSays("初始化意见反馈信息失败"));
     phone.platform.heal();
-    QVERIFY(pullsDown(phone, [&] { return phone.sent(listing).size() == 3; }) && phone->holds(firstOfPage));
+    QVERIFY(pullsDown(phone, [&] { return phone.sent(listing).size() == 3; }) && isQuiet());
+    QVERIFY(phone->holds(lastOfPage));
 }
 
 void TestFeedback::silentServiceHoldsNobody()
@@ -328,22 +345,63 @@ void TestFeedback::anExpiredSessionIsRenewed()
 void TestFeedback::unsentWordsWaitForTheirWriter()
 {
     AboutStand phone;
-    const auto leaves = [&] {
-        const QPointer<QObject> screen = screenOf(phone);
-        Clock::advance(ScreenList::slideTime);
-        return Phone::waitFor([&] {
-            Clock::advance(ScreenList::slideTime);
-            return !screen;
-        });
-    };
-    QVERIFY(opens(phone) && phone->type("feedback field", "写到一半") && phone->tap("back") && leaves());
+    QVERIFY(opens(phone) && phone->type("feedback field", "写到一半") && leaves(phone));
     QVERIFY(opens(phone) && phone.textOf("feedback field") == "写到一半");
 
     // Somebody else does not get them, and what was sent does not come back.
-    QVERIFY(phone.logIn() && leaves() && phone->tap("意见反馈") && phone->holds("feedback bar") && isQuiet());
+    QVERIFY(phone.logIn() && phone->losesSight("feedback") && opensForThePresentReader(phone));
     QCOMPARE(phone.textOf("feedback field"), "");
-    QVERIFY(phone->tap("back") && leaves() && opens(phone) && phone->tap("send") && signSays("感谢您的反馈"));
-    QVERIFY(phone->tap("back") && leaves() && opens(phone) && phone.textOf("feedback field") == "");
+    QVERIFY(leaves(phone) && opens(phone) && phone->tap("send") && signSays("感谢您的反馈"));
+    QVERIFY(leaves(phone) && opens(phone) && phone.textOf("feedback field") == "");
+}
+
+void TestFeedback::textOnItsWayNeedsNoWriter_data()
+{
+    QTest::addColumn<bool>("arrives");
+    QTest::addColumn<bool>("isBack");
+    QTest::addColumn<QString>("meanwhile");
+    QTest::addColumn<QString>("unsent");
+    QTest::newRow("it arrives") << true << false << ""
+                                << "";
+    QTest::newRow("it arrives while another one is written") << true << true << "又一条"
+                                                             << "又一条";
+    QTest::newRow("it fails") << false << false << ""
+                              << "写好了";
+    QTest::newRow("it fails before its writer") << false << true << ""
+                                                << "写好了";
+    QTest::newRow("it fails while another one is written") << false << true << "又一条"
+                                                           << "写好了\n又一条";
+}
+
+void TestFeedback::textOnItsWayNeedsNoWriter()
+{
+    QFETCH(bool, arrives);
+    QFETCH(bool, isBack);
+    QFETCH(QString, meanwhile);
+    QFETCH(QString, unsent);
+    AboutStand phone;
+    const auto written = [&] { return phone.textOf("feedback field"); };
+    phone.platform.fail(submitting, {Failure::Late}, 1);
+    QVERIFY(opens(phone) && phone->type("feedback field", "写好了") && phone->tap("send"));
+    QVERIFY(Phone::waitFor([&] { return phone.sent(submitting).size() == 1; }));
+    QVERIFY(Hud::texts() == QStringList{"请稍候....."} && leaves(phone) && Hud::texts().isEmpty());
+    if (isBack) QVERIFY(opens(phone) && written() == "");
+    if (!meanwhile.isEmpty()) QVERIFY(phone->type("feedback field", meanwhile));
+
+    if (arrives) {
+        phone.platform.sendLateAnswers();
+        const QString file = Files::preferences() + "/UserDefaults.plist";
+        QVERIFY(Phone::waitFor([&] { return !Files::read(file).contains("写好了"); }));
+    } else {
+        phone.platform.close();
+        QVERIFY(phone.platform.listen(phone.platform.port()));
+        if (isBack && meanwhile.isEmpty()) QVERIFY(Phone::waitFor([&] { return written() == unsent; }));
+    }
+    QVERIFY(Hud::texts().isEmpty());
+    if (isBack) QVERIFY(leaves(phone));
+    QVERIFY(opens(phone));
+    QCOMPARE(written(), unsent);
+    QCOMPARE(wordsOf(screenOf(phone)->rows()).count("写好了"), 1);
 }
 
 void TestFeedback::barGrowsAndFollowsTheKeyboard()
@@ -370,6 +428,7 @@ void TestFeedback::noticeReloadsAndLeavesTheWriterAlone()
 {
     AboutStand phone;
     QVERIFY(opens(phone) && phone->type("feedback field", "写到"));
+    Q_EMIT screenOf(phone)->refresh()->topWanted(false);
     const auto *rows = screenOf(phone)->rows();
     pushNotice({{"Code", "User_Reg"}});
     pushNotice({{"Code", "User_Feedback"}}, "XNS_CHAT_MSG");
@@ -402,7 +461,9 @@ void TestFeedback::strangeTextsAreShownLiterally()
     const QJsonArray list{QJsonObject{{"FeedbackContent", marked}}, QJsonObject(), 5,
                           QJsonObject{{"FeedbackContent", 12}, {"ReplyInfoList", answers}}};
     phone.answer(listing, QJsonDocument(list).toJson());
-    QVERIFY(opens(phone) && phone->sees(marked) && phone->sees("12"));
+    QVERIFY(opens(phone) && phone->item("conversation")->property("atYEnd").toBool());
+    Q_EMIT screenOf(phone)->refresh()->topWanted(false);
+    QVERIFY(phone->sees(marked) && phone->sees("12"));
     QVERIFY(screenOf(phone)->rows()->at(0).content.links().isEmpty());
     phone->picture("feedback-strange");
     QVERIFY(phone->type("feedback field", "最后") && phone->tap("send") && signSays("感谢您的反馈"));
@@ -422,7 +483,7 @@ void TestFeedback::closedScreenHearsNothing()
     QCOMPARE(phone.sent(listing).size(), 1);
 
     // Nobody else gets to read or write in it.
-    QVERIFY(phone->tap("意见反馈") && phone->holds(firstOfPage));
+    QVERIFY(phone->tap("意见反馈") && phone->holds(lastOfPage));
     QVERIFY(phone.logIn() && phone->losesSight("feedback"));
 }
 

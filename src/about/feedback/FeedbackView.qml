@@ -72,8 +72,8 @@ Rectangle {
     Connections {
         target: view.controller
 
-        function onEndWanted() { toEnd.restart(); }
-        function onAnswersComing() {
+        function onEndWanted(glides: bool) { glides ? toEnd.restart() : list.placeAtEnd(); }
+        function onNewestComing() {
             if (glide.running || list.distanceToEnd() < 1) toEnd.restart();
         }
     }

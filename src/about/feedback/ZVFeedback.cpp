@@ -19,8 +19,13 @@ void ZVFeedback::showZVFeedbackViewOnParentView(ViewController *parentView,
         return;
     }
     if (m_fbCtrl) m_fbCtrl->leaveCarrier();
-    auto *screen = new ZVFeedbackViewController(parameters, ZVFB_CUSTOMCOLOR);
-    m_fbCtrl = screen;
-    parentView->addChild(screen, ScreenList::Slide::FromRight);
-    screen->initZVFeedback();
+    m_fbCtrl = new ZVFeedbackViewController(parameters, ZVFB_CUSTOMCOLOR);
+    parentView->addChild(m_fbCtrl, ScreenList::Slide::FromRight);
+    m_fbCtrl->initZVFeedback();
+}
+
+ZVFeedbackViewController *ZVFeedback::conversationOf(const QString &userID) const
+{
+    const bool isOpen = m_fbCtrl && m_fbCtrl->parentController();
+    return isOpen && m_fbCtrl->userID() == userID ? m_fbCtrl : nullptr;
 }

@@ -4,7 +4,9 @@
 
 #include <QColor>
 #include <QPointer>
-#include <kit/screens/ViewController.h>
+
+class ViewController;
+class ZVFeedbackViewController;
 
 // The way to the conversation in which a user writes to the app's operators and reads their answers.
 class ZVFeedback
@@ -17,11 +19,13 @@ public:
     // Lays the conversation over the parent, in place of an earlier one. Without parent, app, user or
     // credential an alert says so.
     void showZVFeedbackViewOnParentView(ViewController *parentView, const FeedbackParameters &parameters);
+    // The one that is open now, if it is this user's.
+    ZVFeedbackViewController *conversationOf(const QString &userID) const;
 
     QColor ZVFB_CUSTOMCOLOR = Qt::red;
 
 private:
     ZVFeedback() = default;
 
-    QPointer<ViewController> m_fbCtrl;
+    QPointer<ZVFeedbackViewController> m_fbCtrl;
 };

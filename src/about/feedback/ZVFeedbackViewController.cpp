@@ -1,5 +1,8 @@
 #include "ZVFeedbackViewController.h"
 
+#include "ZVFeedback.h"
+
+#include <QCoreApplication>
 #include <QLocale>
 #include <core/records/Records.h>
 #include <core/state/Notifications.h>
@@ -54,7 +57,7 @@ ZVFeedbackViewController::ZVFeedbackViewController(const FeedbackParameters &par
     m_refresh.setEmptyText({});
     connect(&m_input, &ZVMessageInputView::didSendTextAction, this,
             &ZVFeedbackViewController::didSendTextAction);
-    m_input.messageInputTextView()->setText(m_kept.take(keyOf(m_paramDic.userID)));
+    takeText();
     AppState::whenResignsActive(this, [this] { keepText(); });
     NotificationCenter &center = NotificationCenter::instance();
     center.observe(Notifications::pushMessage, this,
@@ -69,7 +72,10 @@ void ZVFeedbackViewController::initZVFeedback()
     const auto take = [this, sign, asked = m_chatArr.now()](const LibraryReply &reply) {
         const auto newest = entriesIn(reply);
         endSign(sign, newest ? QString() : u"初始化意见反馈信息失败"_s);
+        const bool isFirst = m_chatArr.entries().isEmpty();
         if (newest) m_chatArr.replace(*newest, asked);
+        if (isFirst) Q_EMIT endWanted(false);
+        m_refresh.finishReloadingData(); // only now, or the header's closing would lead back to the oldest
     };
     ZVFBNetEngine::askForNewest(m_paramDic, this, take);
 }
@@ -80,22 +86,24 @@ void ZVFeedbackViewController::back()
     Hud::hideAll(this);
     hiddenKeyBoard();
     if (ViewController *host = parentController()) host->removeChild(this, ScreenList::Slide::FromRight);
-    m_kept.release(); // the conversation may open again before this screen has slid away
+    m_kept.reset(); // the conversation may open again before this screen has slid away
 }
 
 void ZVFeedbackViewController::keepText()
 {
-    m_kept.keep(keyOf(m_paramDic.userID), m_input.messageInputTextView()->text());
+    if (m_kept) m_kept->keep(keyOf(m_paramDic.userID), m_input.messageInputTextView()->text());
+}
+
+void ZVFeedbackViewController::takeText()
+{
+    m_input.messageInputTextView()->setText(m_kept->take(keyOf(m_paramDic.userID)));
 }
 
 void ZVFeedbackViewController::hiddenKeyBoard() { m_input.messageInputTextView()->resignFirstResponder(); }
 
 void ZVFeedbackViewController::reloadTableViewDataSource()
 {
-    if (m_chatArr.entries().isEmpty()) {
-        m_refresh.finishReloadingData();
-        return initZVFeedback(); // the first load may have failed
-    }
+    if (m_chatArr.entries().isEmpty()) return initZVFeedback(); // the first load may have failed
     ZVFBNetEngine::askForOlder(m_paramDic, m_chatArr.entries().first(), this,
                                [this, asked = m_chatArr.now()](const LibraryReply &reply) {
                                    m_chatArr.prepend(entriesIn(reply).value_or(QList<FeedbackEntry>()),
@@ -125,7 +133,7 @@ void ZVFeedbackViewController::reloadAfterNotice(const QString &id, const QStrin
             const auto newest = entriesIn(reply).value_or(QList<FeedbackEntry>());
             endSign(sign, newest.isEmpty() ? u"获取意见反馈信息失败"_s : announcement);
             if (newest.isEmpty()) return;
-            Q_EMIT answersComing();
+            Q_EMIT newestComing();
             m_chatArr.replace(newest, asked);
         });
 }
@@ -133,25 +141,46 @@ void ZVFeedbackViewController::reloadAfterNotice(const QString &id, const QStrin
 void ZVFeedbackViewController::didSendTextAction(const QString &text)
 {
     hiddenKeyBoard();
-    const QPointer sign = Hud::show({.text = u"请稍候....."_s, .waiting = true, .dimmed = true}, this);
-    const auto ended = [this, sign](const QString &words) {
-        endSign(sign, words);
-        m_input.sendEnded();
-    };
-    if (text.isEmpty()) return ended(u"请填写反馈内容"_s);
+    m_sendSign =
+        Hud::show({.text = u"请稍候....."_s, .waiting = true, .dimmed = true, .canBeLeft = true}, this);
+    if (text.isEmpty()) return sendEnded(u"请填写反馈内容"_s);
     keepText();
-    ZVFBNetEngine::submit(m_paramDic, text, this, [this, text, ended](const LibraryReply &reply) {
-        ended(sendAnswered(text, reply.object()));
-    });
+    // The application waits for the answer, for the writer may leave before it comes.
+    const auto answered = [text, kept = m_kept, writer = userID()](const LibraryReply &reply) {
+        if (Values::flag(reply.object()[u"IsSuccess"])) kept->drop();
+        if (auto *present = ZVFeedback::sharedZVFeedback()->conversationOf(writer))
+            present->sendAnswered(text, reply.object(), kept);
+    };
+    ZVFBNetEngine::submit(m_paramDic, text, qApp, answered);
 }
 
-QString ZVFeedbackViewController::sendAnswered(const QString &text, const QJsonObject &reply)
+void ZVFeedbackViewController::sendAnswered(const QString &text, const QJsonObject &reply, const Kept &kept)
 {
-    if (!Values::flag(reply[u"IsSuccess"])) return u"提交意见反馈失败"_s;
+    const bool hasArrived = Values::flag(reply[u"IsSuccess"]);
     const QString message = Values::text(reply[u"Message"]);
-    m_chatArr.append(FeedbackEntry::sent(text, message));
-    m_input.messageInputTextView()->setText({});
-    m_kept.drop();
-    Q_EMIT endWanted();
-    return message.section(u'&', 0, 0);
+    if (hasArrived) {
+        Q_EMIT newestComing();
+        m_chatArr.append(FeedbackEntry::sent(text, message));
+    }
+    if (kept != m_kept) return hasArrived ? void() : takeBack(*kept);
+    if (hasArrived) {
+        m_input.messageInputTextView()->setText({});
+        Q_EMIT endWanted(true);
+    }
+    sendEnded(hasArrived ? message.section(u'&', 0, 0) : u"提交意见反馈失败"_s);
+}
+
+void ZVFeedbackViewController::takeBack(KeptText &unsent)
+{
+    const GrowingField *field = m_input.messageInputTextView();
+    if (!field->text().isEmpty() || !field->composing().isEmpty()) return; // it waits for the next visit
+    keepText();
+    unsent.release();
+    takeText();
+}
+
+void ZVFeedbackViewController::sendEnded(const QString &lastWords)
+{
+    endSign(m_sendSign, lastWords);
+    m_input.sendEnded();
 }

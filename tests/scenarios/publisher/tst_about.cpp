@@ -58,6 +58,9 @@ void TestAbout::readerWritesAndIsAnswered()
             phone->sees("版本号:3.2"));
     QVERIFY(phone->tap("意见反馈") && logsIn(phone) && isQuiet() && phone->tap("意见反馈"));
     QVERIFY(phone->holds("own bubble") && phone->sees("answer bubble") && isQuiet());
+    phone->turnWheel(-100);
+    QVERIFY(
+        phone->holds("在地铁里没有信号的时候，看过的文章还能打开，这一点很好。要是图集也能这样就更好了。"));
     phone->swipe({20, 100}, {20, 400});
     QVERIFY(Phone::waitFor([&] { return phone.platform.requests("GetFeedbackWithReplyInfo").size() == 2; }));
 
