@@ -1,5 +1,7 @@
 #include "platform/accounts/People.h"
 
+#include <QTimeZone>
+
 namespace platform {
 
 namespace {
@@ -33,7 +35,8 @@ Reply profile(const Call &call)
 Reply publicProfile(const Call &call)
 {
     const Person person = personOf(call.world, call.user());
-    const QDateTime birthday = QDateTime::fromString(fact(person, "birthday"), Qt::ISODate);
+    QDateTime birthday = QDateTime::fromString(fact(person, "birthday"), Qt::ISODate);
+    birthday.setTimeZone(QTimeZone("Asia/Shanghai")); // a day of the platform's, whichever machine it runs on
     return QJsonObject{{"Name", person.name()},
                        {"HeadIcon", photoOf(call.world, person)},
                        {"Email", fact(person, "email")},
