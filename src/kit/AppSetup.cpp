@@ -1,5 +1,7 @@
 #include "AppSetup.h"
 
+#include <QCryptographicHash>
+#include <QDir>
 #include <QFont>
 #include <QFontDatabase>
 #include <QFontMetrics>
@@ -9,11 +11,14 @@
 #include <QQmlComponent>
 #include <QQmlEngine>
 #include <QQuickWindow>
+#include <QStandardPaths>
 #include <QThread>
 #include <QThreadPool>
 #include <fontconfig/fontconfig.h>
 #include <future>
+#include <link.h>
 #include <malloc.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 namespace {
@@ -28,6 +33,40 @@ void askForMemoryInLargeSteps()
     mallopt(M_MMAP_THRESHOLD, megabyte);
     mallopt(M_TRIM_THRESHOLD, 8 * megabyte);
     if (!qEnvironmentVariableIsSet("QV4_JIT_CALL_THRESHOLD")) qputenv("QV4_JIT_CALL_THRESHOLD", "50");
+}
+
+QString shortHash(const QByteArray &bytes)
+{
+    return QString::fromLatin1(QCryptographicHash::hash(bytes, QCryptographicHash::Sha1).toHex().left(16));
+}
+
+// The program itself has an empty name here.
+int addTime(dl_phdr_info *file, size_t, void *times)
+{
+    struct stat found;
+    if (stat(*file->dlpi_name ? file->dlpi_name : "/proc/self/exe", &found) == 0)
+        static_cast<QByteArray *>(times)->append(reinterpret_cast<const char *>(&found.st_mtim),
+                                                 sizeof found.st_mtim);
+    return 0;
+}
+
+// Qt finds compiled QML again by its address and time. But it stands on other files and on types of the
+// program, and with those of another build it ends the app. So each build has a folder of its own, and the
+// former builds of the same program lose theirs: one that still runs has read its files, or compiles anew.
+void keepCompiledQmlOfThisBuild()
+{
+    if (qEnvironmentVariableIsSet("QML_DISK_CACHE_PATH")) return;
+    const QString program = QFileInfo(u"/proc/self/exe"_s).symLinkTarget();
+    const QDir qtsFolder(QStandardPaths::writableLocation(QStandardPaths::GenericCacheLocation) + u'/' +
+                         QFileInfo(program).fileName() + u"/qmlcache"_s);
+    for (const QString &file : qtsFolder.entryList(QDir::Files)) QFile::remove(qtsFolder.filePath(file));
+    QByteArray times;
+    dl_iterate_phdr(addTime, &times);
+    const QDir builds(qtsFolder.filePath(shortHash(program.toUtf8())));
+    const QString build = shortHash(times);
+    for (const QString &other : builds.entryList(QDir::Dirs | QDir::NoDotAndDotDot))
+        if (other != build) QDir(builds.filePath(other)).removeRecursively();
+    qputenv("QML_DISK_CACHE_PATH", builds.filePath(build).toUtf8());
 }
 
 // Modules are loaded once for all engines. Nobody waits for this one's end.
@@ -65,6 +104,7 @@ namespace AppSetup {
 void beforeApplication()
 {
     askForMemoryInLargeSteps();
+    keepCompiledQmlOfThisBuild();
     // The web engine's own protection does not start for root, who runs the app on build machines only.
     if (geteuid() == 0 && !qEnvironmentVariable("QTWEBENGINE_CHROMIUM_FLAGS").contains(u"--no-sandbox"_s))
         qputenv("QTWEBENGINE_CHROMIUM_FLAGS", qgetenv("QTWEBENGINE_CHROMIUM_FLAGS") + " --no-sandbox");
