@@ -10,13 +10,15 @@ namespace platform {
 
 namespace {
 
-constexpr int blueTheme = 3, lastTheme = 4;
+constexpr int lastTheme = 4;
 
-// "theme 2" on the console chooses another one.
+// An app keeps its own colour until "theme 2" on the console chooses one.
 Reply face(const Call &call)
 {
-    return data(QJsonObject{{"FaceStyle", call.world.store.value("app", "theme").toInt(blueTheme)},
-                            {"StartImg", call.world.picture("sea-start", 640, 1136)}});
+    QJsonObject face{{"StartImg", call.world.picture("sea-start", 640, 1136)}};
+    if (const QJsonValue theme = call.world.store.value("app", "theme"); theme.isDouble())
+        face["FaceStyle"] = theme;
+    return data(face);
 }
 
 // "/icon/restaurant.png": that glyph of the icon font, white on nothing.

@@ -46,11 +46,7 @@ QJsonObject voiceMembers(const World &world, const QString &sound)
 
 QJsonObject mentionMembers(const QString &userId, const QString &name, const QString &text)
 {
-    const QJsonObject mention{{"start", 0},
-                              {"end", name.size()},
-                              {"userAppId", ownAppId()},
-                              {"userId", userId},
-                              {"userName", name}};
+    const QJsonObject mention{{"start", 0}, {"end", name.size()}, {"userId", userId}, {"userName", name}};
     return {{"message", '@' + name + ' ' + text},
             {"content", QJsonObject{{"mentions", QJsonArray{mention}}}}};
 }
@@ -74,7 +70,6 @@ Packet chatMessage(const QJsonObject &document)
 {
     return envelopeOf(document, {{"xns", "XNS_CHAT_MSG"},
                                  {"cmd", "PUSH_MSG"},
-                                 {"fromAppid", ownAppId().toUtf8()},
                                  {"msgtype", "CHAT_MSG"},
                                  {"msg", wrappedObject(document)}});
 }

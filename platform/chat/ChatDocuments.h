@@ -19,7 +19,8 @@ QJsonObject mentionMembers(const QString &userId, const QString &name, const QSt
 // What a phone writes for a text; further members are added, or take the place of these.
 QJsonObject textDocument(const World &world, const Person &sender, const QString &text,
                          const QJsonObject &more = {});
-// The document on its way to one user, or to a group, from whom it names.
+// The document on its way to one user, or to a group, from whom it names. It names no app: so it is of the
+// receiver's.
 Packet chatMessage(const QJsonObject &document);
 Packet groupMessage(const QJsonObject &document);
 

@@ -20,23 +20,23 @@ Reply topics(const Call &call)
         list << QJsonObject{{"id", group.id},
                             {"name", group.name},
                             {"icon", call.world.picture(group.picture, 160, 160)},
-                            {"appId", ownAppId()},
+                            {"appId", call.text("appId")},
                             {"wel", group.welcome},
                             {"host", 1}};
     return chatContent(list);
 }
 
-QJsonObject nearPerson(const World &world, const Person &person, int metres)
+QJsonObject nearPerson(const Call &call, const Person &person, int metres)
 {
     const int sex = person.facts["sex"].toInt();
     return {{"uId", person.id},
             {"uName", textOrNull(person.name())},
-            {"uIcon", textOrNull(photoOf(world, person))},
+            {"uIcon", textOrNull(photoOf(call.world, person))},
             {"uSex", textOrNull(sex == 1   ? "女"
                                 : sex == 2 ? "男"
                                            : "")},
             {"dis", metres},
-            {"appId", ownAppId()}};
+            {"appId", call.text("appId")}};
 }
 
 // Who asks is among them, as every registered phone is.
@@ -44,9 +44,9 @@ Reply peopleNearby(const Call &call)
 {
     QJsonArray list;
     for (const Person &writer : writers())
-        list << nearPerson(call.world, writer, writersDistances[list.size() % std::size(writersDistances)]);
+        list << nearPerson(call, writer, writersDistances[list.size() % std::size(writersDistances)]);
     for (const QByteArray &user : call.world.push.users())
-        list << nearPerson(call.world, personOf(call.world, user), 1 + int(qHash(user) % farthestPhone));
+        list << nearPerson(call, personOf(call.world, user), 1 + int(qHash(user) % farthestPhone));
     return chatContent(list);
 }
 

@@ -132,6 +132,14 @@ QJsonObject squareAppFacts(const World &world, const QString &key)
             {"AppDownloadUrl", pageCalled(world, app["page"].toString())}};
 }
 
+QJsonObject squareAppFactsOfId(const World &world, const QString &id, const QString &name)
+{
+    if (id.isEmpty()) return squareAppFacts(world, "own");
+    for (const QString &key : contentFile("square/square")["apps"].toObject().keys())
+        if (const QJsonObject known = squareAppFacts(world, key); known["AppId"] == id) return known;
+    return {{"AppId", id}, {"AppName", name}};
+}
+
 QList<Post> givenPosts(World &world)
 {
     const qint64 beginning = world.the<Content>().beginning().toMSecsSinceEpoch();

@@ -38,7 +38,7 @@ Post linkPostOf(const World &world, const QJsonObject &shared)
     QJsonObject link{{"Id", shared["KQSInfoId"]}};
     for (const char *name : {"Title", "Content", "PhotoUrl", "SmPhotoUrl", "ShareUrl", "AppId", "AppName"})
         link[QLatin1String(name)] = shared[QLatin1String(name)];
-    QJsonObject facts = squareAppFacts(world, "own");
+    QJsonObject facts = squareAppFactsOfId(world, shared["AppId"].toString(), shared["AppName"].toString());
     const int source = shared["Source"].toString().toInt();
     facts["Source"] = source;
     facts["Label"] = source == newsSource ? "分享了一条新闻" : "分享了一个链接";

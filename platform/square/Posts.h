@@ -57,6 +57,9 @@ private:
 
 // The members that name an app: "own", or another of the content file. None for an unknown key.
 QJsonObject squareAppFacts(const World &world, const QString &key);
+// The same for the app that a request names by its id, and our own for one that names none. Of an unknown
+// app, only what the request says.
+QJsonObject squareAppFactsOfId(const World &world, const QString &id, const QString &name = {});
 // The posts of the content file, dated back from the platform's first start of the day.
 QList<Post> givenPosts(World &world);
 

@@ -42,10 +42,10 @@ void praise(World &world, Post post, const Response &praise)
     if (isFirst) tellAuthor(world, post, praiseReply(world, post, praise), Praised);
 }
 
-Post publish(World &world, const QString &userId, const QString &text, const QString &photos = {},
-             const QString &thumbnails = {})
+Post publish(World &world, const QString &userId, const QString &text, const QString &appId = {},
+             const QString &photos = {}, const QString &thumbnails = {})
 {
-    QJsonObject facts = squareAppFacts(world, "own");
+    QJsonObject facts = squareAppFactsOfId(world, appId);
     facts["Source"] = pictureTextSource;
     facts["Content"] = text;
     facts["PhotoUrl"] = photos;
@@ -109,8 +109,8 @@ Reply addPictureText(const Call &call)
     if (!call.the<Accounts>().isOfficial(call.userId)) return refused("请先登录");
     if (call.text("Content").trimmed().isEmpty() && call.text("PhotoUrl").isEmpty())
         return refused("请写点什么，或者选一张照片");
-    const Post post = publish(call.world, call.userId, call.text("Content"), call.text("PhotoUrl"),
-                              call.text("SmPhotoUrl"));
+    const Post post = publish(call.world, call.userId, call.text("Content"), call.text("AppId"),
+                              call.text("PhotoUrl"), call.text("SmPhotoUrl"));
     return accepted(post.id, post.time);
 }
 

@@ -27,6 +27,10 @@ void TestChatServices::onlyOurAppHasTwoScenesAndOnlyOneAccountServes()
     QCOMPARE(content("GetSceneUsersByIndex", {{"appId", "shop"}, {"index", 0}})[0].toObject()["SceneId"],
              other[0].toObject()["Id"]);
 
+    // Else the phone of another brand would file its people and groups elsewhere.
+    for (const char *function : {"GetAllFromTopic", "GetOnlineUserCrossApp"})
+        QCOMPARE(content(function, {{"appId", "brand"}})[0].toObject()["appId"].toString(), "brand");
+
     const QString agent = platform::serviceAgentId(platform.world());
     QCOMPARE(content("GetSceneUserInfo", {{"userId", agent}})[0].toObject()["Position"].toString(), "客服");
     QVERIFY(content("GetSceneUserInfo", {{"userId", platform::writers()[1].id}}).isEmpty());

@@ -63,7 +63,7 @@ void TestConsole::senselessLinesGetTheirUsage()
     }
     Client client(platform);
     QVERIFY(client.login("/login", "ashu", "lanwan3")["IsSuccess"].toBool());
-    QCOMPARE(client.call("GetNewAppFaceAndStartImg").json().value("Data")["FaceStyle"].toInt(), 3);
+    QVERIFY(!client.call("GetNewAppFaceAndStartImg").json().value("Data").toObject().contains("FaceStyle"));
 }
 
 void TestConsole::logNamesRefusalsAndAccounts()

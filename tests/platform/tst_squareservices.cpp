@@ -137,6 +137,26 @@ private Q_SLOTS:
         QVERIFY(reader.does("DelKQSInfo", "shared") && reader.post("shared").isEmpty());
     }
 
+    void eachAppHasAForumOfItsOwn()
+    {
+        Platform platform{QString()};
+        QVERIFY(platform.listen());
+        Member reader(platform, "ashu", "lanwan3");
+        const auto newest = [&](const QString &app) {
+            return reader.call("GetAppKQSInfo", {{"appId", app}}).json()["Data"].toArray().first().toObject();
+        };
+        QVERIFY(newest("harbor").isEmpty());
+        reader.call("AddKQSPicText", {{"dto", QJsonObject{{"AppId", "harbor"}, {"Content", "港口的早晨"}}}});
+        QCOMPARE(newest("harbor")["Content"], "港口的早晨");
+        QVERIFY(reader.does("AddPicFromUrl", "shared",
+                            {{"AppId", "harbor"}, {"AppName", "港口新闻"}, {"Title", "开放日"}}));
+        QVERIFY(newest("harbor")["Id"] == "shared" && newest("harbor")["AppName"] == "港口新闻");
+
+        const QString own = squareAppFacts(platform.world(), "own")["AppId"].toString();
+        const QJsonValue post = reader.publish("江边");
+        QVERIFY(newest(own)["Id"] == post && newest("harbor")["Id"] == "shared");
+    }
+
     void whatPeopleWroteOutlastsARestart()
     {
         const QTemporaryDir folder;
