@@ -64,11 +64,13 @@ private Q_SLOTS:
         ColumnPage *page = stand.show("today");
         QVERIFY(page);
         advertiser.answer();
-        auto *cover = new ViewController;
-        stand.window.lay(cover);
+        auto *cover = new ViewController, *menu = new ViewController;
+        menu->setFrame({0, 0, 320, 519}); // all but the bar
+        for (ViewController *above : {menu, cover}) stand.window.lay(above);
         page->banner()->setCurrent(3);
-        QVERIFY(advertiser.told.isEmpty());
         stand.window.remove(cover);
+        QVERIFY(advertiser.told.isEmpty());
+        stand.window.remove(menu);
         QCOMPARE(advertiser.told, QStringList{"1x"});
         page->banner()->setCurrent(0);
         page->banner()->setCurrent(3);

@@ -5,23 +5,12 @@
 #include <core/database/DatabaseOperation.h>
 #include <core/doors/AdvertisingDoors.h>
 #include <kit/screens/NavigationController.h>
-#include <kit/screens/PhoneWindow.h>
+#include <kit/screens/OnDisplay.h>
 
 namespace {
 
 constexpr int streamRow = 5, wholeColumnRow = 12;
 constexpr int keptHeadlines = 1; // their type in the database
-
-// A screen that is laid over the window leaves those below it appeared.
-bool liesUnderAScreen(const ViewController &page, const PhoneWindow &window)
-{
-    const ViewController *outermost = &page;
-    while (outermost->parentController()) outermost = outermost->parentController();
-    const QList<ViewController *> overlays = window.overlays();
-    return std::ranges::any_of(
-        overlays.mid(overlays.indexOf(outermost) + 1),
-        [](const ViewController *screen) { return screen->frame().isEmpty() && !screen->isHidden(); });
-}
 
 } // namespace
 
@@ -90,11 +79,6 @@ void ColumnAdvertisements::open(const QString &place, const AdNews &offer, const
     AdvertisingDoors::open().openAdvertisement(place, offer);
 }
 
-bool ColumnAdvertisements::isInSight() const
-{
-    return m_page.hasAppeared() && PhoneWindow::key() && !liesUnderAScreen(m_page, *PhoneWindow::key());
-}
-
 void ColumnAdvertisements::glance()
 {
     if (PhoneWindow *window = PhoneWindow::key()) // a new page may have none yet
@@ -102,14 +86,14 @@ void ColumnAdvertisements::glance()
                 Qt::UniqueConnection);
     Q_EMIT glanceWanted();
     const HotSpot headline = m_banner.currentHeadline();
-    if (!headline.isAds || m_seenHeadlines.contains(headline.newsId) || !isInSight()) return;
+    if (!headline.isAds || m_seenHeadlines.contains(headline.newsId) || !isOnDisplay(&m_page)) return;
     m_seenHeadlines.insert(headline.newsId);
     AdvertisingDoors::open().advertisementShown(AdType::carousel, headline.newsId);
 }
 
 QList<int> ColumnAdvertisements::unseenRows() const
 {
-    return m_unseenRows.isEmpty() || isInSight() ? m_unseenRows : QList<int>();
+    return m_unseenRows.isEmpty() || isOnDisplay(&m_page) ? m_unseenRows : QList<int>();
 }
 
 void ColumnAdvertisements::rowIsSeen(int row)

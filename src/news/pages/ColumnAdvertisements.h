@@ -42,7 +42,6 @@ Q_SIGNALS:
 
 private:
     void askForRow(const QString &place, int row, bool wide);
-    bool isInSight() const;
     void glance();
 
     const ViewController &m_page;
