@@ -68,6 +68,8 @@ private Q_SLOTS:
     void pageThatMakesRoomIsHeardNoMore_data();
     void pageThatMakesRoomIsHeardNoMore();
     void appThatIsHeldUpGivesUpNoWebView();
+    void endlessTalkEndsItsPage_data();
+    void endlessTalkEndsItsPage();
     void failuresEndTheLoad();
     void serversNobodyVouchesForAreRefused();
     void downloadsGoToTheSystem();
@@ -616,6 +618,39 @@ void TestWebPage::appThatIsHeldUpGivesUpNoWebView()
     Clock::advance(5'000); // before the web view has heard of it
     QCOMPARE(outcome(page, [&] { page.loadText("<p>next"); }), finished);
     QVERIFY(view);
+}
+
+void TestWebPage::endlessTalkEndsItsPage_data()
+{
+    QTest::addColumn<QString>("talk");
+    QTest::newRow("short lines") << "for (;;) console.info('again')";
+    QTest::newRow("one long line") << "console.info('x'.repeat(10_000_000))";
+    QTest::newRow("a frame") << "const frame = document.createElement('iframe'); document.body.append(frame);"
+                                "frame.contentWindow.eval(`for (;;) console.info('again')`)";
+}
+
+// It would fill the memory.
+void TestWebPage::endlessTalkEndsItsPage()
+{
+    QFETCH(QString, talk);
+    Places places;
+    Peer peer([&](const QByteArray &request) {
+        const QString script = u"<script>onload = () => setTimeout(() => { %1 })</script>"_s.arg(talk);
+        return Peer::page(html(request.contains("/talks") ? script.toUtf8() : "quiet"));
+    });
+    WebPage page;
+    page.load(peer.address("quiet"));
+    QCOMPARE(outcome(page, [&] { places.first()->setController(&page); }), finished);
+    QCOMPARE(outcome(page, [&] { page.load(peer.address("talks")); }), finished);
+    QVERIFY(page.canGoBack());
+    const QPointer<QQuickItem> view = page.existingItem();
+    QCOMPARE(outcome(page, [] {}), failed);
+    QVERIFY(!view && page.existingItem() && !page.canGoBack());
+    QCOMPARE(ask(page, "document.documentElement.textContent").toString(), QString());
+    QCOMPARE(peer.requestsFor("/talks"), 1); // it is not loaded again by itself
+    QCOMPARE(outcome(page, [&] { page.reload(); }), finished);
+    QCOMPARE(peer.requestsFor("/talks"), 2);
+    QCOMPARE(outcome(page, [&] { page.load(peer.address("quiet")); }), finished);
 }
 
 void TestWebPage::failuresEndTheLoad()

@@ -150,7 +150,21 @@ void WebPage::giveUpView()
 {
     m_whiteTicket.clear();
     m_scripts->pageIsGone();
+    report(0, {}, {}, false, false);
     renewItem();
+}
+
+// With its process. It would only do the same again, so nothing but another try loads it; the app's next page
+// comes all the same.
+void WebPage::giveUpPage()
+{
+    const bool isLeft = m_held || isUnderWay();
+    m_ready = false;
+    if (isLeft) return giveUpView();
+    leave();
+    m_held = true;
+    giveUpView();
+    finishLoad({LoadEnd::Failed, m_address});
 }
 
 void WebPage::itemWanted() { WebProfile::prepare(); }
@@ -221,6 +235,8 @@ void WebPage::reload()
     m_rules.giveWayOut();
     if (m_text.isGiven() && m_address == m_text.base())
         loadText(m_text.html(), m_text.base());
+    else if (m_page.isEmpty())
+        loadAgain();
     else
         step(u"reload"_s);
 }

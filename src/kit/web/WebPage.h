@@ -159,6 +159,7 @@ private:
     void leave();
     void turnedWhite();
     void giveUpView();
+    void giveUpPage();
     void rest();
     void request(const PageRequest &request, const Navigation &cause);
     void waitForSession();
@@ -175,6 +176,7 @@ private:
     bool isUnderWay() const;
     bool hasNext() const { return m_held || m_trips.expectsOne(); }
     void goAfresh(PageTrip trip);
+    bool saysTooMuch(qsizetype length);
     void heard(const PageText::Word &word);
     void answerBegan();
     bool renewsSession(int status);
@@ -190,7 +192,7 @@ private:
 
     PageRequest m_request;
     // It waits for the credential, or is a POST that waits for its answer. Also after forgetPages, until the
-    // next load: nothing of the former reader's may arrive.
+    // next load: nothing of the former reader's may arrive. And after a page that was given up.
     bool m_held = false;
     GivenText m_text;
     int m_loads = 0; // what was put off is dropped when the next one begins
@@ -205,6 +207,8 @@ private:
     ClockTimer m_patience;
     ClockTimer m_leaving;  // how long the web view has to turn white
     QString m_whiteTicket; // says that the page is white; none when nobody waits for that
+    qint64 m_said = 0;     // characters on the console
+    qint64 m_saidSince = 0;
 
     QString m_page; // the document that is shown now
     QString m_address;

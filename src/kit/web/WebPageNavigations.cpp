@@ -146,8 +146,26 @@ void WebPage::said(const QString &consoleLine)
         if (consoleLine == m_whiteTicket) turnedWhite();
         return;
     }
+    if (saysTooMuch(consoleLine.size())) return soon([this] { giveUpPage(); });
     if (m_text.redeem(consoleLine)) return m_scripts->writeText(m_text);
     if (const auto word = m_scripts->word(consoleLine)) heard(*word);
+}
+
+// A page speaks faster than it is heard, and its lines wait in memory, each with a cost of its own. What was
+// said in quiet is forgotten.
+bool WebPage::saysTooMuch(qsizetype length)
+{
+    constexpr qint64 most = 10'000'000, costOfALine = 500;
+    constexpr int remembered = 60'000; // milliseconds
+    const qint64 now = Clock::milliseconds();
+    if (now - m_saidSince > remembered) {
+        m_saidSince = now;
+        m_said = 0;
+    }
+    m_said += length + costOfALine;
+    if (m_said <= most) return false;
+    m_said = 0;
+    return true;
 }
 
 void WebPage::heard(const PageText::Word &word)
