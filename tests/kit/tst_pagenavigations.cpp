@@ -633,10 +633,18 @@ void TestPageNavigations::cookiesToDropAreRememberedForTheNextRun()
 {
     const QString file = Files::home() + "/names.json";
     PageCookies first(file);
-    for (const char *line :
-         {"a=secret; domain=.site.cn; path=/x; max-age=99", "b=2; domain=.other.cn; max-age=99"})
-        first.added(QNetworkCookie::parseCookies(line).first());
-    QVERIFY(Phone::waitFor([&] { return QFile::exists(file); }));
+    const auto add = [&](const char *line) { first.added(QNetworkCookie::parseCookies(line).first()); };
+    Clock::stopAt(Clock::now());
+    add("a=secret; domain=.site.cn; path=/x; max-age=99");
+    Clock::advance(999);
+    QVERIFY(!QFile::exists(file)); // a page may set thousands in a second
+    add("b=2; domain=.other.cn; max-age=99");
+    Clock::advance(1);
+    QVERIFY(Files::read(file).contains("other"));
+    add("c=3; domain=.last.cn; max-age=99");
+    QMetaObject::invokeMethod(qApp, "aboutToQuit");
+    QVERIFY(Files::read(file).contains("last"));
+    Clock::stopAt({});
     QVERIFY(!Files::read(file).contains("secret"));
     PageCookies(file).doom([](const PageCookie &cookie) { return cookie.goesTo("shop.site.cn"); });
     const QList<PageCookie> doomed = PageCookies(file).takeDoomed();

@@ -2,6 +2,7 @@
 
 #include "WebProfile.h"
 
+#include <QCoreApplication>
 #include <QJsonArray>
 #include <QJsonDocument>
 #include <QNetworkCookie>
@@ -38,6 +39,8 @@ PageCookies::PageCookies(const QString &file) : m_file(file)
     const QJsonArray rows = QJsonDocument::fromJson(Files::read(file)).array();
     for (const QJsonValue row : rows)
         m_entries.append({{row[0].toString(), row[1].toString(), row[2].toString()}, true, row[3].toBool()});
+    connect(&m_nextSave, &ClockTimer::fired, this, &PageCookies::save);
+    connect(qApp, &QCoreApplication::aboutToQuit, this, &PageCookies::save);
 }
 
 void PageCookies::added(const QNetworkCookie &cookie)
@@ -76,11 +79,12 @@ QList<PageCookie> PageCookies::takeDoomed()
     return doomed;
 }
 
+// A page can set thousands in a second, and each report holds up the next page.
 void PageCookies::saveSoon()
 {
-    if (!std::exchange(m_unsaved, true))
-        QMetaObject::invokeMethod(
-            this, [this] { save(); }, Qt::QueuedConnection);
+    constexpr int pause = 1'000; // milliseconds
+    m_unsaved = true;
+    if (!m_nextSave.isActive()) m_nextSave.start(pause);
 }
 
 void PageCookies::save()

@@ -3,6 +3,7 @@
 #include <QObject>
 #include <QUrl>
 #include <functional>
+#include <kit/Clock.h>
 
 class QNetworkCookie;
 
@@ -46,4 +47,5 @@ private:
     QString m_file;
     QList<Entry> m_entries;
     bool m_unsaved = false;
+    ClockTimer m_nextSave;
 };
