@@ -61,6 +61,47 @@ class EncryptingPeer : public Peer
     }
 };
 
+// Gives the bodies of its answers byte by byte, so that the connection is never silent for long.
+class SlowPeer : public QTcpServer
+{
+public:
+    static constexpr qsizetype sizeOfFile = 300, sizeOfStep = 100;
+
+    SlowPeer()
+    {
+        platform::listenOnLoopback(*this);
+        connect(this, &QTcpServer::newConnection, this, [this] {
+            QTcpSocket *socket = nextPendingConnection();
+            connect(
+                socket, &QTcpSocket::readyRead, socket, [socket] { answer(socket, socket->readAll()); },
+                Qt::SingleShotConnection);
+        });
+    }
+    QString address(const char *path) const
+    {
+        return u"http://127.0.0.1:%1/%2"_s.arg(serverPort()).arg(path);
+    }
+
+private:
+    static void answer(QTcpSocket *socket, const QByteArray &request)
+    {
+        if (request.contains("/Round"))
+            drip(socket, Peer::page(QByteArray(sizeOfStep, 'x'), "Location: /Round\r\n", "302 Found"));
+        else
+            drip(socket, Peer::page(QByteArray(request.contains("/File") ? sizeOfFile : 1'000'000, 'x')));
+    }
+    static void drip(QTcpSocket *socket, const QByteArray &answer)
+    {
+        const qsizetype head = answer.indexOf("\r\n\r\n") + 4;
+        socket->write(answer.left(head));
+        auto *drops = new QTimer(socket);
+        connect(drops, &QTimer::timeout, socket, [socket, answer, sent = head]() mutable {
+            sent < answer.size() ? void(socket->write(answer.constData() + sent++, 1)) : socket->close();
+        });
+        drops->start(3);
+    }
+};
+
 QByteArray smallPicture()
 {
     QImage image(2, 1, QImage::Format_RGB32);
@@ -82,6 +123,7 @@ private Q_SLOTS:
     void silentHostHoldsUpNoOther();
     void failuresAreToldAsFailures();
     void endlessAnswerIsAFailure();
+    void callThatNeverEndsIsGivenUpAndAFileIsNot();
     void failedCallPrintsOneLineWithItsFunction();
     void nobodyHearsWhatNobodyWaitsFor();
     void lostAnswerNeverRepeatsAPost();
@@ -189,6 +231,19 @@ void TestNetwork::endlessAnswerIsAFailure()
     QTest::ignoreMessage(QtWarningMsg, "Stream failed: the answer is too long");
     QVERIFY(QTest::qWaitFor([&] { return arrived.has_value(); }, 60'000));
     QVERIFY(!*arrived);
+}
+
+void TestNetwork::callThatNeverEndsIsGivenUpAndAFileIsNot()
+{
+    SlowPeer peer;
+    const auto failsInTime = [&](const char *path) {
+        QTest::ignoreMessage(QtWarningMsg, path + QByteArray(" failed: no answer in time"));
+        return !ask({.address = peer.address(path), .timeout = 400, .limit = 400}).arrived();
+    };
+    QVERIFY(failsInTime("Endless"));
+    QVERIFY(failsInTime("Round")); // each step takes less than the limit
+    const HttpReply file = ask({.address = peer.address("File"), .timeout = 400, .limit = 0});
+    QCOMPARE(file.body.size(), SlowPeer::sizeOfFile);
 }
 
 void TestNetwork::failedCallPrintsOneLineWithItsFunction()

@@ -67,8 +67,7 @@ bool AVPlay::choose(const QString &messageId)
 void AVPlay::downLoadVoiceData(const QString &address, const Fetched &fetched)
 {
     m_fetching = true;
-    const HttpRequest request{
-        .method = "GET", .address = address, .headers = {}, .body = {}, .timeout = 60'000};
+    const HttpRequest request{.method = "GET", .address = address, .timeout = 60'000, .limit = 0};
     HttpClient::instance().send(request, this, [this, fetched, turn = m_turn](const HttpReply &reply) {
         const bool isVoice = reply.status / 100 == 2 && Amr::isAmr(reply.body);
         const QByteArray amr = Amr::heardPart(reply.body);

@@ -98,7 +98,8 @@ void send(const UploadBlock &block, const UploadForm &form, QObject *context, co
     const HttpRequest request{.address = block.address,
                               .headers = {{"Content-Type", "application/json; charset=utf-8"}},
                               .body = bodyOf(block, form.body),
-                              .timeout = form.timeout};
+                              .timeout = form.timeout,
+                              .limit = 0};
     attempt(request, form.attempts, context, answer);
 }
 

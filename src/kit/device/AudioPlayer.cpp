@@ -43,7 +43,8 @@ void AudioPlayer::play(const QString &address)
     stop();
     m_address = address;
     enter(InternalState::WaitingForData, State::Running);
-    HttpClient::instance().send({"GET", address, {}, {}, 30'000}, this, [this](const HttpReply &reply) {
+    const HttpRequest request{.method = "GET", .address = address, .timeout = 30'000, .limit = 0};
+    HttpClient::instance().send(request, this, [this](const HttpReply &reply) {
         if (reply.status == 200)
             arrived(reply.body);
         else

@@ -50,7 +50,7 @@ void ImageStore::fetch(const QString &address, QObject *context, Done done)
     auto &waiting = m_waiting[address];
     waiting.append({context, std::move(done)});
     if (waiting.size() > 1) return;
-    HttpRequest request{"GET", address, {}, {}, 15'000};
+    const HttpRequest request{.method = "GET", .address = address, .timeout = 15'000, .limit = 0};
     HttpClient::instance().send(request, this, [this, address](const HttpReply &reply) {
         // A page in the picture's place, such as a network's login, must not stay on the disk.
         if (reply.status != 200 || !isPicture(reply.body)) return arrived(address, {});

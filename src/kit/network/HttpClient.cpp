@@ -1,8 +1,10 @@
 #include "HttpClient.h"
 
 #include <QCoreApplication>
+#include <QDeadlineTimer>
 #include <QNetworkCookieJar>
 #include <QNetworkReply>
+#include <QTimer>
 #include <kit/Log.h>
 
 namespace {
@@ -93,6 +95,7 @@ struct HttpClient::Transfer
     bool mayHaveActed = false; // on the way, before it was sent on
     QString firstAddress = request.address;
     int user = 0; // who was there when it was asked for
+    QDeadlineTimer end = QDeadlineTimer::Forever;
     bool tooLong = false;
     bool isRenewed = false;
     QString failure;
@@ -143,12 +146,12 @@ void HttpClient::send(const HttpRequest &request, QObject *receiver, Answer answ
     transfer->user = m_user;
     m_transfers.append(transfer);
     connect(receiver, &QObject::destroyed, this, &HttpClient::cancel, Qt::UniqueConnection);
-    if (!request.withCredential || !m_credentialSource) return start(transfer);
+    if (!request.withCredential || !m_credentialSource) return begin(transfer);
     const auto goOn = [this, transfer](const QByteArray &credential) {
         if (!m_transfers.contains(transfer)) return;
         if (transfer->user != m_user) return giveUp(transfer);
         setHeader(transfer->request.headers, "ApplicationContext", credential);
-        start(transfer);
+        begin(transfer);
     };
     m_credentialSource(QUrl(request.address), receiver, goOn);
 }
@@ -191,6 +194,14 @@ void HttpClient::renewCredential(const QByteArray &refused, QObject *context, Cr
         });
 }
 
+void HttpClient::begin(const QSharedPointer<Transfer> &transfer)
+{
+    const HttpRequest &request = transfer->request;
+    if (request.timeout > 0 && request.limit > 0)
+        transfer->end = QDeadlineTimer(qMax(request.timeout, request.limit));
+    start(transfer);
+}
+
 void HttpClient::start(const QSharedPointer<Transfer> &transfer)
 {
     const HttpRequest &wanted = transfer->request;
@@ -205,6 +216,8 @@ void HttpClient::start(const QSharedPointer<Transfer> &transfer)
     auto *body = wanted.body || !onlyAsks ? new OneTimeBody(wanted.body.value_or(QByteArray())) : nullptr;
     transfer->reply = m_network->sendCustomRequest(request, wanted.method, body);
     if (body) body->setParent(transfer->reply);
+    if (!transfer->end.isForever())
+        QTimer::singleShot(transfer->end.remainingTime(), transfer->reply, &QNetworkReply::abort);
     connect(transfer->reply, &QNetworkReply::finished, this, [this, transfer] { finished(transfer); });
     connect(transfer->reply, &QNetworkReply::readyRead, this, [transfer] {
         if (transfer->reply->bytesAvailable() <= mostBytesOfAnswer) return;
@@ -248,7 +261,7 @@ void HttpClient::renewFor(const QSharedPointer<Transfer> &transfer, const HttpRe
             return conclude(transfer, refusal);
         transfer->isRenewed = true;
         setHeader(transfer->request.headers, "ApplicationContext", credential);
-        start(transfer);
+        begin(transfer);
     });
 }
 

@@ -18,12 +18,16 @@ struct HttpRequest
     QString address;
     HttpHeaders headers;
     std::optional<QByteArray> body;
-    int timeout = 10'000; // milliseconds, counted from the sending
+    int timeout = 10'000; // milliseconds of silence; 0: the caller counts the time himself
     // Sends the session credential in the header "ApplicationContext" (in its place, when the headers name
     // it), and waits for a login under way first.
     bool withCredential = false;
     // For money: it is sent once, and never again by itself, not even after a refused credential.
     bool once = false;
+    // Milliseconds from the sending to the end, with redirections, however steadily the answer comes; never
+    // less than the timeout. The wait for a credential does not count, and a call that goes out once more has
+    // them anew. 0 for files and pictures, which take as long as they keep coming.
+    int limit = 60'000;
 };
 
 struct HttpReply
@@ -84,6 +88,7 @@ public:
 private:
     HttpClient();
     struct Transfer;
+    void begin(const QSharedPointer<Transfer> &transfer);
     void start(const QSharedPointer<Transfer> &transfer);
     void giveUp(const QSharedPointer<Transfer> &transfer);
     void finished(const QSharedPointer<Transfer> &transfer);
