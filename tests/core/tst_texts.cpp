@@ -11,6 +11,7 @@
 #include <core/formats/Globle.h>
 #include <kit/look/ImageStore.h>
 #include <kit/storage/Files.h>
+#include <kit/web/WebProfile.h>
 
 using namespace DotNetDateFormat;
 
@@ -172,8 +173,10 @@ void TestTexts::cacheSizeCountsEverythingBelow()
     QVERIFY(QDir().mkpath(videos) && QDir().mkpath(pictures + "/deep"));
     QVERIFY(Files::replace(videos + "/one", QByteArray(1'048'576, 'x')));
     QVERIFY(Files::replace(pictures + "/deep/two", QByteArray(2'097'152, 'x')));
+    QVERIFY(QDir().mkpath(WebProfile::storageFolder() + "/IndexedDB"));
+    QVERIFY(Files::replace(WebProfile::storageFolder() + "/IndexedDB/three", QByteArray(3'145'728, 'x')));
     QCOMPARE(CacheSize::checkVideoSize(), 1.0F);
-    QVERIFY(CacheSize::checkTmpSize() >= 3.0F);
+    QVERIFY(CacheSize::checkTmpSize() >= 6.0F);
 }
 
 void TestTexts::shippedFileIsCopiedOnce()

@@ -7,7 +7,7 @@ class QObject;
 // How much room the app's caches take, in megabytes.
 namespace CacheSize {
 
-// Pictures and videos.
+// Pictures, videos, and what web pages have left.
 float checkTmpSize();
 float checkVideoSize();
 // The first of these off the main thread, for thousands of files take their time.

@@ -2,6 +2,7 @@
 
 #include "PageCookies.h"
 
+#include <QDirIterator>
 #include <QNetworkCookie>
 #include <QUrl>
 #include <kit/network/WebAddress.h>
@@ -24,22 +25,49 @@ QHash<const QObject *, Expected> &expected()
     return requests;
 }
 
-const QString staleCache = u"pagesCacheIsStale"_s;
+const QString staleStores = u"pagesCacheIsStale"_s;
 
 bool engineRuns = false;
 bool cacheIsOff = false;
 
-void discardStaleCache()
+// Its files are the cookies and the engine's own.
+QStringList storedByPages()
 {
-    if (engineRuns || !UserDefaults::standard().has(staleCache)) return;
-    Wastebasket::discard(WebProfile::cacheFolder());
-    UserDefaults::standard().remove(staleCache);
+    QStringList folders;
+    const QDir storage(WebProfile::storageFolder());
+    for (const QString &name : storage.entryList(QDir::Dirs | QDir::NoDotAndDotDot))
+        folders += storage.filePath(name);
+    return folders;
+}
+
+// The engine lets a page fill most of the disk.
+bool isTooMuchStored()
+{
+    constexpr qint64 most = 200'000'000, smallest = 4096; // what a file takes at least
+    qint64 sum = 0;
+    for (const QString &folder : storedByPages())
+        for (QDirIterator files(folder, QDir::Files, QDirIterator::Subdirectories);
+             files.hasNext() && sum <= most;)
+            sum += qMax(files.nextFileInfo().size(), smallest);
+    return sum > most;
+}
+
+void discardStaleStores()
+{
+    if (engineRuns || !(UserDefaults::standard().has(staleStores) || isTooMuchStored())) return;
+    QDir cache(WebProfile::cacheFolder());
+    cache.mkpath(u"."_s);
+    for (const QString &folder : storedByPages())
+        if (!cache.rename(folder, u"stored "_s + QFileInfo(folder).fileName()))
+            QDir(folder).removeRecursively();
+    Wastebasket::discard(cache.path());
+    UserDefaults::standard().remove(staleStores);
 }
 
 // What had to wait for the engine is done before its first page.
 WebEngine &engine()
 {
-    discardStaleCache();
+    discardStaleStores();
     WebEngine &engine = WebEngine::instance();
     if (!std::exchange(engineRuns, true) && cacheIsOff) engine.switchCacheOff();
     for (const PageCookie &cookie : PageCookies::instance().takeDoomed())
@@ -59,7 +87,7 @@ namespace WebProfile {
 
 void preload()
 {
-    discardStaleCache();
+    discardStaleStores();
     WebEngine::preload();
 }
 
@@ -106,10 +134,22 @@ void deleteCookie(const QString &name)
 
 void deleteCookiesOf(const QStringList &hosts)
 {
-    UserDefaults::standard().set(staleCache, true);
+    discardStores();
     deleteCookies([&](const PageCookie &cookie) {
         return std::ranges::any_of(hosts, [&](const QString &host) { return cookie.goesTo(host); });
     });
+}
+
+QStringList stores()
+{
+    if (UserDefaults::standard().has(staleStores)) return {};
+    return storedByPages() + QStringList(cacheFolder());
+}
+
+void discardStores()
+{
+    UserDefaults::standard().set(staleStores, true);
+    discardStaleStores();
 }
 
 void switchCacheOff()

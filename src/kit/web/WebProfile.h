@@ -26,9 +26,13 @@ void takeCookies(const HttpReply &reply);
 // None of the following starts the web engine.
 // On every host.
 void deleteCookie(const QString &name);
-// All that would be sent to one of these hosts; cookies know no ports. The cache keeps addresses that name
-// the former session: it goes before the engine runs the next time.
+// All that would be sent to one of these hosts; cookies know no ports. The stores go, too: they may name the
+// reader and his session.
 void deleteCookiesOf(const QStringList &hosts);
+// The folders of the cache and of what pages have stored, but no cookies. None when all that is about to go.
+QStringList stores();
+// The engine holds their files open: they go before it runs the next time.
+void discardStores();
 // For the rest of this run no page, nor a file of its own host, comes out of the cache. Cookies and the loads
 // under way stay.
 void switchCacheOff();
