@@ -72,10 +72,10 @@ void ZVFeedbackViewController::initZVFeedback()
     const auto take = [this, sign, asked = m_chatArr.now()](const LibraryReply &reply) {
         const auto newest = entriesIn(reply);
         endSign(sign, newest ? QString() : u"初始化意见反馈信息失败"_s);
+        m_refresh.finishReloadingData();
         const bool isFirst = m_chatArr.entries().isEmpty();
         if (newest) m_chatArr.replace(*newest, asked);
         if (isFirst) Q_EMIT endWanted(false);
-        m_refresh.finishReloadingData(); // only now, or the header's closing would lead back to the oldest
     };
     ZVFBNetEngine::askForNewest(m_paramDic, this, take);
 }

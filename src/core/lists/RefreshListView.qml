@@ -31,6 +31,7 @@ ListView {
     // Puts the last row at the lower edge. The list guesses at the heights of rows that it has not made, and
     // would take a long text for a short one.
     function placeAtEnd() {
+        pull.letGo();
         forceLayout();
         positionViewAtEnd();
         const last = itemAtIndex(count - 1);
