@@ -3,6 +3,8 @@
 
 #include <account/security/OtherServiceBindings.h>
 #include <kit/network/WebAddress.h>
+#include <platform/accounts/Accounts.h>
+#include <platform/server/World.h>
 
 namespace {
 
@@ -41,6 +43,7 @@ private Q_SLOTS:
     void unbindingOutcomesAreTold();
     void guardBelongsToItsOwnTap();
     void unbindingTheLoginLogsOut();
+    void nextReaderHearsOfNoUnbinding();
 };
 
 void TestOtherServices::onlyThePlatformsOwnPageIsBelieved_data()
@@ -280,6 +283,22 @@ void TestOtherServices::unbindingTheLoginLogsOut()
     QTRY_VERIFY(phone.witness.events.contains("ZVLoginOut"));
     QVERIFY(Hud::texts().contains("取消绑定成功"));
     QVERIFY(phone.over->childControllers().isEmpty() && phone->window()->overlays().isEmpty());
+}
+
+void TestOtherServices::nextReaderHearsOfNoUnbinding()
+{
+    AccountPhone phone;
+    auto &accounts = phone.platform.world().the<platform::Accounts>();
+    accounts.bind(accounts.userOf("ashu"), "five", 5);
+    phone.platform.fail("ThirdUnBind", {Failure::Late});
+    QVERIFY(phone.openMyAccount() && phone->tap(weibo));
+    const QString flag = OtherServices::find(1)->flagKey + session()->getUserID();
+    QTRY_COMPARE(phone.count("ThirdUnBind"), 1);
+    QVERIFY(phone.logIn("ye@example.com", "lanwan2") && UserDefaults::standard().flag(flag));
+    QTRY_VERIFY(Hud::texts().isEmpty());
+    phone.platform.sendLateAnswers();
+    QTRY_VERIFY(!UserDefaults::standard().flag(flag));
+    QVERIFY(Hud::texts().isEmpty());
 }
 
 NEWS_TEST(TestOtherServices)

@@ -19,6 +19,8 @@ constexpr int boundElsewhere = 4; // the portal's code for an account that belon
 
 const QString tryLater = u"请稍后再试"_s;
 
+bool isPresent(const QString &userId) { return userId == AccountScreen::currentUser(); }
+
 void tellFailure(const QString &reason) { AccountScreen::toast(u"解绑失败,"_s + reason); }
 
 void setFlag(const OtherService &service, const QString &userId, bool isBound)
@@ -80,9 +82,9 @@ void OtherServiceBindings::unbind(const OtherService &service)
 {
     if (std::exchange(m_isJBing, service.type) == service.type) return;
     const Unbinding unbinding{service, AccountScreen::currentUser(), ++m_tap};
-    const auto failed = [this, tap = unbinding.tap] {
-        release(tap);
-        tellFailure(tryLater);
+    const auto failed = [this, unbinding] {
+        release(unbinding.tap);
+        if (isPresent(unbinding.userId)) tellFailure(tryLater);
     };
     extMoth([this, unbinding](const QJsonArray &bindings) { unbindAmong(bindings, unbinding); }, failed);
     Clock::after(guardTime, this, [this, tap = unbinding.tap] { release(tap); });
@@ -97,7 +99,7 @@ void OtherServiceBindings::release(int tap)
 void OtherServiceBindings::unbindAmong(const QJsonArray &bindings, const Unbinding &unbinding)
 {
     if (bindings.isEmpty()) return keep(bindings, unbinding.userId);
-    if (unbinding.userId != AccountScreen::currentUser()) return; // logged out in the meantime
+    if (!isPresent(unbinding.userId)) return; // logged out in the meantime
     for (const QJsonValue &binding : bindings)
         if (belongsTo(binding, unbinding.service)) ext_moth(binding, unbinding);
 }
@@ -116,8 +118,10 @@ void OtherServiceBindings::ext_moth(const QJsonValue &binding, const Unbinding &
 void OtherServiceBindings::unbound(const LoginLibraryReply &reply, const QString &account,
                                    const Unbinding &unbinding)
 {
-    if (!AccountScreen::succeeded(reply)) return tellFailure(AccountScreen::newsOf(reply, tryLater));
-    setFlag(unbinding.service, unbinding.userId, false);
+    const bool isUnbound = AccountScreen::succeeded(reply);
+    if (isUnbound) setFlag(unbinding.service, unbinding.userId, false);
+    if (!isPresent(unbinding.userId)) return;
+    if (!isUnbound) return tellFailure(AccountScreen::newsOf(reply, tryLater));
     Q_EMIT changed();
     AccountScreen::toast(u"取消绑定成功"_s);
     if (account == FileUtil::getUserInfo("USERNAME")) Q_EMIT loginUnbound();
