@@ -5,12 +5,14 @@
 #include <QCommandLineParser>
 #include <QGuiApplication>
 #include <QQuickView>
+#include <cstdio>
 #include <kit/AppSetup.h>
 #include <kit/device/Camera.h>
 #include <kit/device/Microphone.h>
 #include <kit/device/RemoteNotifications.h>
 #include <kit/look/Photos.h>
 #include <kit/storage/Bundle.h>
+#include <kit/storage/Files.h>
 #include <session/Endpoints.h>
 
 int main(int argc, char **argv)
@@ -34,9 +36,11 @@ int main(int argc, char **argv)
     const QCommandLineOption camera(u"camera"_s, u"The camera sees this picture."_s, u"file"_s);
     const QCommandLineOption microphone(u"microphone"_s, u"The microphone hears this WAVE file."_s,
                                         u"file"_s);
-    options.addOptions({port, pushPort, notification, layout, camera, microphone});
+    const QCommandLineOption dataFolder(u"data-folder"_s, u"Tells where the app keeps its data, and ends."_s);
+    options.addOptions({port, pushPort, notification, layout, camera, microphone, dataFolder});
     options.addHelpOption();
     options.process(application);
+    if (options.isSet(dataFolder)) return std::puts(qPrintable(Files::home())) < 0;
     Endpoints::setLocalPorts(options.value(port).toUShort(), options.value(pushPort).toUShort());
     if (options.isSet(layout)) Bundle::setInfo(Bundle::layoutType, options.value(layout));
     if (options.isSet(camera)) {

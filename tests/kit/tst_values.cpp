@@ -5,6 +5,7 @@
 #include <QJsonDocument>
 #include <QJsonObject>
 #include <kit/device/Device.h>
+#include <kit/storage/Bundle.h>
 #include <kit/storage/Files.h>
 #include <kit/storage/PropertyList.h>
 #include <kit/storage/UserDefaults.h>
@@ -37,6 +38,7 @@ private Q_SLOTS:
     void damagedArchiveCountsAsNone();
     void fileNamesForAnyText();
     void homeBelongsToItsOwnerAlone();
+    void eachBrandHasAHomeOfItsOwn();
 };
 
 void TestValues::readingIsLenient_data()
@@ -354,6 +356,22 @@ void TestValues::homeBelongsToItsOwnerAlone()
         QFile::setPermissions(home, everybody);
     }
     qputenv("ZENVORNEWS_HOME", before);
+}
+
+void TestValues::eachBrandHasAHomeOfItsOwn()
+{
+    const QByteArray before = qgetenv("ZENVORNEWS_HOME");
+    qunsetenv("ZENVORNEWS_HOME");
+    const auto home = [](const QVariant &name) {
+        Bundle::setInfo(Bundle::dataFolder, name);
+        return QFileInfo(Files::home());
+    };
+    const QFileInfo without = home({}), other = home("LanwanDaily"), wayUp = home("../ZenvorNews");
+    Bundle::setInfo(Bundle::dataFolder, {});
+    qputenv("ZENVORNEWS_HOME", before);
+    QCOMPARE(without.fileName(), "ZenvorNews"); // where readers have their data
+    QCOMPARE(other.filePath(), without.path() + "/LanwanDaily");
+    QVERIFY(wayUp.path() == without.path() && wayUp.fileName() != without.fileName());
 }
 
 NEWS_TEST(TestValues)

@@ -13,6 +13,7 @@ inline constexpr QLatin1StringView subId{"SUBID"};                        // its
 inline constexpr QLatin1StringView displayName{"CFBundleDisplayName"};    // its name for people
 inline constexpr QLatin1StringView version{"CFBundleShortVersionString"}; // "3.2"
 inline constexpr QLatin1StringView layoutType{"layoutType"}; // the home: 0 drawer, 1 grid, 2 community
+inline constexpr QLatin1StringView dataFolder{"DataFolder"}; // see Files::homeName
 
 QVariant info(const QString &key);
 QString infoText(const QString &key);

@@ -1,5 +1,7 @@
 #include "Files.h"
 
+#include "Bundle.h"
+
 #include <QCryptographicHash>
 #include <QDataStream>
 #include <QDir>
@@ -30,7 +32,13 @@ QString home()
 {
     const QString chosen = qEnvironmentVariable("ZENVORNEWS_HOME");
     if (!chosen.isEmpty()) return chosen;
-    return QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation) + u"/ZenvorNews"_s;
+    return QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation) + u'/' + homeName();
+}
+
+QString homeName()
+{
+    const QString name = Bundle::infoText(Bundle::dataFolder);
+    return name.isEmpty() ? u"ZenvorNews"_s : safeName(name);
 }
 
 void closeHome()

@@ -9,6 +9,8 @@ namespace Files {
 
 // Everything the app keeps lies below one home folder: ZENVORNEWS_HOME, or the user's data folder.
 QString home();
+// What that folder is called, and the app's key in the system's key store: each brand keeps its own.
+QString homeName();
 // Nobody else on this machine may enter it, whoever has made it: that covers all that lies below.
 void closeHome();
 QString documents();

@@ -1,15 +1,16 @@
 #include "KeyStore.h"
 
+#include "Files.h"
+
 #include <qt6keychain/keychain.h>
 
 namespace {
 
-const QString service = u"ZenvorNews"_s;
 const QString entry = u"session-key"_s;
 
 void readKey(const KeyStore::Answer &answer)
 {
-    auto *job = new QKeychain::ReadPasswordJob(service);
+    auto *job = new QKeychain::ReadPasswordJob(Files::homeName());
     job->setKey(entry);
     QObject::connect(job, &QKeychain::Job::finished, [job, answer] {
         const bool isThere = job->error() == QKeychain::NoError;
@@ -21,7 +22,7 @@ void readKey(const KeyStore::Answer &answer)
 
 void writeKey(const QByteArray &key, const std::function<void(bool)> &done)
 {
-    auto *job = new QKeychain::WritePasswordJob(service);
+    auto *job = new QKeychain::WritePasswordJob(Files::homeName());
     job->setKey(entry);
     job->setBinaryData(key.toBase64());
     QObject::connect(job, &QKeychain::Job::finished,
