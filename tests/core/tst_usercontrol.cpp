@@ -2,6 +2,7 @@
 
 #include <QScopeGuard>
 #include <core/state/UserControl.h>
+#include <core/widgets/Pictures.h>
 #include <kit/Clock.h>
 #include <kit/storage/Bundle.h>
 #include <kit/storage/Files.h>
@@ -42,6 +43,7 @@ void TestUserControl::themeIsSettledOnce()
     UserControl::themeType();
     UserControl::setTheme(3);
     QTEST(UserControl::themeColor().name() + ' ' + UserControl::themePartSelectedColor().name(), "colors");
+    QCOMPARE(Pictures::color("icon-57"), UserControl::themeColor()); // the app's own sign
     UserControl::forgetTheme();
     QCOMPARE(UserControl::themeType(), 3);
 }

@@ -39,6 +39,7 @@ private Q_SLOTS:
     void fileNamesForAnyText();
     void homeBelongsToItsOwnerAlone();
     void eachBrandHasAHomeOfItsOwn();
+    void brokenListOfABrandIsNamed();
 };
 
 void TestValues::readingIsLenient_data()
@@ -372,6 +373,14 @@ void TestValues::eachBrandHasAHomeOfItsOwn()
     QCOMPARE(without.fileName(), "ZenvorNews"); // where readers have their data
     QCOMPARE(other.filePath(), without.path() + "/LanwanDaily");
     QVERIFY(wayUp.path() == without.path() && wayUp.fileName() != without.fileName());
+}
+
+void TestValues::brokenListOfABrandIsNamed()
+{
+    QTest::ignoreMessage(QtWarningMsg, QRegularExpression("zenvorQR.png"));
+    QVERIFY(Bundle::propertyList("zenvorQR.png").isEmpty());
+    QTest::failOnWarning(QRegularExpression("."));
+    QVERIFY(Bundle::propertyList("absent.plist").isEmpty());
 }
 
 NEWS_TEST(TestValues)

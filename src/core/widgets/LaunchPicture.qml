@@ -21,10 +21,13 @@ Item {
             color: "white"
         }
         PlainText {
-            anchors { centerIn: parent; verticalCenterOffset: 30 }
+            anchors { top: parent.verticalCenter; topMargin: 14 }
+            width: parent.width
             text: Application.displayName
             color: "white"
             font { pixelSize: 26; bold: true }
+            horizontalAlignment: Text.AlignHCenter
+            wrapMode: Text.Wrap
         }
     }
     Image {

@@ -2,6 +2,7 @@
 
 #include <QHash>
 #include <QPainter>
+#include <core/state/UserControl.h>
 #include <kit/Log.h>
 #include <kit/look/Photos.h>
 
@@ -12,6 +13,8 @@ struct Drawn
     const char *glyph;
     const char *color;
 };
+
+constexpr const char *brandColor = nullptr;
 
 const Drawn &drawn(const QString &name)
 {
@@ -72,8 +75,8 @@ const Drawn &drawn(const QString &name)
         {"adNewicon", {"paid", "#e5533d"}},
         {"female", {"female", "#f2709c"}},
         {"male", {"male", "#428ad1"}},
-        {"icon-57", {"article", "#3978b3"}},
-        {"icon-120", {"article", "#3978b3"}},
+        {"icon-57", {"article", brandColor}},
+        {"icon-120", {"article", brandColor}},
         {"xq_ico_47", {"receipt_long", "#f08a24"}},
         {"fenxiang_ico", {"share", "#39b359"}},
         {"shousuo_ico", {"search", "#3978b3"}},
@@ -175,7 +178,11 @@ const Drawn &drawn(const QString &name)
 
 QString Pictures::glyph(const QString &name) { return QString::fromLatin1(drawn(name).glyph); }
 
-QColor Pictures::color(const QString &name) { return QColor(QLatin1String(drawn(name).color)); }
+QColor Pictures::color(const QString &name)
+{
+    const char *color = drawn(name).color;
+    return color == brandColor ? UserControl::themeColor() : QColor(QLatin1String(color));
+}
 
 QByteArray Pictures::png(const QString &name)
 {

@@ -3,6 +3,8 @@
 #include "Files.h"
 #include "PropertyList.h"
 
+#include <QFile>
+#include <kit/Log.h>
 #include <kit/text/Values.h>
 
 namespace {
@@ -27,7 +29,11 @@ QString infoText(const QString &key) { return Values::text(info(key)); }
 
 QVariantMap propertyList(const QString &name)
 {
-    return PropertyList::readDictionary(Files::bundle() + u'/' + name);
+    const QString path = Files::bundle() + u'/' + name;
+    const QVariant list = PropertyList::read(path);
+    if (list.typeId() != QMetaType::QVariantMap && QFile::exists(path))
+        qCWarning(moduleLog, "%s is no readable property list", qPrintable(name));
+    return list.toMap();
 }
 
 void setInfo(const QString &key, const QVariant &value)

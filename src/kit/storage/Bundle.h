@@ -18,7 +18,7 @@ inline constexpr QLatin1StringView dataFolder{"DataFolder"}; // see Files::homeN
 QVariant info(const QString &key);
 QString infoText(const QString &key);
 
-// A property list among the app's files, read anew at each call.
+// A property list among the app's files, read anew at each call. The log names one that cannot be read.
 QVariantMap propertyList(const QString &name);
 
 // Tests and start options put a value in place of the shipped one; an invalid value takes it back.
