@@ -50,7 +50,7 @@ ContentManagerViewController::ContentManagerViewController(ContributionLevel lev
               .pageName = u"contribution page"_s,
               .rules = bridge(),
               .afterLoad = [this](const QString &address) { webViewDidFinishLoad(address); },
-              .afterNoLoad = [this](const LoadEnd &) { offerWayOut(); },
+              .afterNoLoad = [this](const LoadEnd &end) { webViewDidNotLoad(end); },
               .close = [this] { closeByLevel(); }});
     addChild(m_wayOut);
     connect(m_wayOut, &WayOutArrow::tapped, this, &WebScreen::close);
@@ -73,8 +73,10 @@ QList<AddressRule> ContentManagerViewController::bridge()
             command(cameraScheme, [this] { askForPictures(HFPhotoUpLoadWithWatermark::FromCamera, 1); })};
 }
 
-void ContentManagerViewController::viewDidLoad()
+// What was out of sight may have lost its page, when the system was short of memory.
+void ContentManagerViewController::viewWillAppear()
 {
+    if (!std::exchange(m_isEmpty, false)) return;
     const bool waitsForLogin = m_level == ContributionLevel::FromBar && UserControl::needsLogin();
     waitsForLogin ? askForLogin() : showContentManagerWebView();
 }
@@ -132,11 +134,22 @@ void ContentManagerViewController::webViewDidFinishLoad(const QString &address)
         page()->runScript(QString::fromUtf8(script));
 }
 
+// A page whose process has ended answers nothing any more.
+void ContentManagerViewController::webViewDidNotLoad(const LoadEnd &end)
+{
+    if (end.failed()) {
+        m_isEmpty = true;
+        m_wayOut->setHidden(false);
+    }
+    offerWayOut();
+}
+
 // What a server or a gateway answers in the form's place has the form's address too, but no way out.
 void ContentManagerViewController::offerWayOut()
 {
     m_formSession.runInForm(u"/%1/i.test(document.documentElement.outerHTML)"_s.arg(closeScheme),
                             [this](const QVariant &closes) {
+                                m_isEmpty = false;
                                 m_hasForm = closes.toBool();
                                 m_wayOut->setHidden(m_hasForm);
                             });

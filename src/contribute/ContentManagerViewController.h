@@ -24,7 +24,7 @@ public:
     void photoUpLoadFinishWithUrl(const QString &url, const QString &name, const QSize &size) override;
 
 protected:
-    void viewDidLoad() override;
+    void viewWillAppear() override;
     void viewDidDisappear() override;
 
 private:
@@ -34,6 +34,7 @@ private:
     void getAppOwnerTypeCallback(const BSAPIResponse &response);
     void loadHtmlDataForWebViewWithOrgId(const QString &orgId);
     void webViewDidFinishLoad(const QString &address);
+    void webViewDidNotLoad(const LoadEnd &end);
     void offerWayOut();
     void askForPictures(HFPhotoUpLoadWithWatermark::Source source, int most);
     void closeByLevel();
@@ -43,5 +44,6 @@ private:
     QString m_fid;
     FormSession m_formSession;
     WayOutArrow *m_wayOut = new WayOutArrow(this);
+    bool m_isEmpty = true;  // no page stands here that answers
     bool m_hasForm = false; // once it has come, unless something else has taken its place
 };

@@ -2,10 +2,12 @@
 #include "../HomeStory.h"
 #include "TestMain.h"
 
+#include <QSignalSpy>
 #include <kit/device/Camera.h>
 #include <kit/web/WebPage.h>
 #include <session/LoginAndRegister.h>
 #include <session/SilentLogin.h>
+#include <signal.h>
 
 using namespace HomeStory;
 
@@ -48,17 +50,19 @@ public:
     {
         return shows("[...document.images].filter(image => image.naturalWidth).length", count);
     }
+    WebPage *page()
+    {
+        const QQuickItem *host = m_phone->item("contribution page");
+        return host ? host->property("controller").value<WebPage *>() : nullptr;
+    }
 
 private:
     QVariant valueOf(const QString &script)
     {
-        const QQuickItem *host = m_phone->item("contribution page");
-        if (!host) return {};
+        if (!page()) return {};
         std::optional<QVariant> value;
         QObject waiting;
-        host->property("controller")
-            .value<WebPage *>()
-            ->runScript(script, &waiting, [&](const QVariant &given) { value = given; });
+        page()->runScript(script, &waiting, [&](const QVariant &given) { value = given; });
         return Phone::waitFor([&] { return value.has_value(); }) ? *value : QVariant();
     }
 
@@ -75,6 +79,7 @@ private Q_SLOTS:
     void aStoryWithPhotosArrivesFromAColumn();
     void anEntryOfTheBarAsksForTheLoginItself();
     void whatWasBegunInTheBarWaitsForItsWriter();
+    void aFormWhoseProcessHasEndedComesAnew();
 };
 
 void TestContributing::aStoryWithPhotosArrivesFromAColumn()
@@ -174,6 +179,26 @@ void TestContributing::whatWasBegunInTheBarWaitsForItsWriter()
     QVERIFY(phone->tap("menu:首页") && phone->sees(homeHeadline));
     QVERIFY(phone->tap("menu:投稿") && hasTitle(""));
     QCOMPARE(phone.platform.requests("FromApp").size(), forms + 1); // one that nobody has touched is let go
+}
+
+// The system takes it when memory is short.
+void TestContributing::aFormWhoseProcessHasEndedComesAnew()
+{
+    Story phone;
+    ContributionForm form(phone);
+    const auto losesProcess = [](WebPage *page) {
+        const int process = page->existingItem()->property("renderProcessPid").toInt();
+        QSignalSpy told(page, &WebPage::loadFinished);
+        return process > 0 && kill(process, SIGKILL) == 0 && Phone::waitFor([&] { return !told.isEmpty(); });
+    };
+    useMenu({{{"type", 7}, {"title", "投稿"}}});
+    QVERIFY(startsAtHome(phone) && phone->tap("menu:投稿") && logsIn(phone) && form.stands());
+    WebPage *page = form.page();
+    QVERIFY(form.tap("title") && phone->tap("menu:首页") && phone->sees(homeHeadline));
+    QVERIFY(losesProcess(page) && phone->tap("menu:投稿") && form.stands());
+
+    QVERIFY(losesProcess(page) && phone->tap("back") && phone->sees(homeHeadline));
+    QVERIFY(phone->tap("menu:投稿") && form.stands());
 }
 
 NEWS_TEST(TestContributing)
