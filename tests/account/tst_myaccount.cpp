@@ -131,10 +131,10 @@ void TestMyAccount::followsWhoeverLogsInMeanwhile()
     phone.openAccount();
     QTRY_VERIFY(Hud::texts().isEmpty());
     QVERIFY(phone->tap("手机帐号") && phone.enter("phone", "13812345678"));
-    QVERIFY(phone.logIn("ye@example.com", "lanwan2") &&
-            Phone::waitFor([] { return Hud::texts().isEmpty(); }));
+    phone.platform.fail("accounts", {Failure::Silence}, 1);
+    QVERIFY(phone.logIn("ye@example.com", "lanwan2") && Hud::texts().isEmpty());
     QCOMPARE(phone.textOf("phone"), "13812345678"); // the same reader goes on
-    QCOMPARE(phone.count("accounts"), 3);
+    QTRY_COMPARE(phone.count("accounts"), 3);
 }
 
 void TestMyAccount::tradePasswordRowsCheckFirst()

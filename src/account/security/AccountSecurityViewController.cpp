@@ -102,6 +102,7 @@ void AccountSecurityViewController::askForAccounts()
         m_bindings.refresh();
     };
     ask(AccountNames::call(), answered, lookingUp(u"请稍候，数据载入中....."_s, true));
+    if (isCovered()) Hud::hideAll(this); // who has logged in again goes on in his form
 }
 
 void AccountSecurityViewController::didSelectRow(const AccountRow &row)
