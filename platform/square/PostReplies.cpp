@@ -52,7 +52,7 @@ QJsonObject wholePost(World &world, const Post &post) { return postReply(world, 
 
 QJsonObject praiseReply(World &world, const Post &post, const Response &praise)
 {
-    QJsonObject reply = signedBy(world, squareAppFacts(world, "own"), praise.userId, praise.time);
+    QJsonObject reply = signedBy(world, squareAppFactsOfId(world, praise.appId), praise.userId, praise.time);
     reply["Id"] = praise.id;
     reply["KQSInfoId"] = post.id;
     reply["CometUserId"] = praise.toUserId;

@@ -18,8 +18,8 @@ QJsonArray kept(const QList<Response> &responses)
 {
     QJsonArray list;
     for (const Response &one : responses)
-        list << QJsonObject{
-            {"id", one.id}, {"by", one.userId}, {"time", one.time}, {"text", one.text}, {"to", one.toUserId}};
+        list << QJsonObject{{"id", one.id},     {"by", one.userId},   {"time", one.time},
+                            {"text", one.text}, {"to", one.toUserId}, {"app", one.appId}};
     return list;
 }
 
@@ -27,8 +27,8 @@ QList<Response> responsesIn(const QJsonValue &list)
 {
     QList<Response> responses;
     for (const QJsonValue one : list.toArray())
-        responses << Response{one["id"].toString(), one["by"].toString(), one["time"].toInteger(),
-                              one["text"].toString(), one["to"].toString()};
+        responses << Response{one["id"].toString(),   one["by"].toString(), one["time"].toInteger(),
+                              one["text"].toString(), one["to"].toString(), one["app"].toString()};
     return responses;
 }
 

@@ -16,6 +16,7 @@ struct Response
     qint64 time = 0;
     QString text = {};
     QString toUserId = {};
+    QString appId = {}; // from which it came; ours when none is told
 };
 
 // One post of the square.

@@ -72,8 +72,12 @@ Services::Function onPost(Reply (*act)(const Call &, Post))
 
 Response responseOf(const Call &call)
 {
-    return {call.text("Id").isEmpty() ? newId() : call.text("Id"), call.userId, now(),
-            call.text("CometContent"), call.text("CometUserId")};
+    return {call.text("Id").isEmpty() ? newId() : call.text("Id"),
+            call.userId,
+            now(),
+            call.text("CometContent"),
+            call.text("CometUserId"),
+            call.text("AppId")};
 }
 
 Reply addSupport(const Call &call, Post post)

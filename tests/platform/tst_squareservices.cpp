@@ -151,6 +151,8 @@ private Q_SLOTS:
         QVERIFY(reader.does("AddPicFromUrl", "shared",
                             {{"AppId", "harbor"}, {"AppName", "港口新闻"}, {"Title", "开放日"}}));
         QVERIFY(newest("harbor")["Id"] == "shared" && newest("harbor")["AppName"] == "港口新闻");
+        QVERIFY(reader.does("AddComment", "shared", {{"AppId", "harbor"}, {"CometContent", "一起去"}}));
+        QCOMPARE(newest("harbor").value("Comment")[0]["AppId"], "harbor"); // where its writer is met
 
         const QString own = squareAppFacts(platform.world(), "own")["AppId"].toString();
         const QJsonValue post = reader.publish("江边");
