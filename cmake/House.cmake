@@ -18,7 +18,8 @@ endif()
 
 option(NEWS_THOROUGH "Compile file by file, with the address and undefined-behaviour sanitizers" OFF)
 if(NEWS_THOROUGH)
-  add_compile_options(-O0 -fsanitize=address,undefined -fno-omit-frame-pointer)
+  # Without the check of virtual tables: the web engine's items are built without type information, and pass anywhere.
+  add_compile_options(-O0 -fsanitize=address,undefined -fno-sanitize=vptr -fno-omit-frame-pointer)
   add_link_options(-fsanitize=address,undefined)
 else()
   # Reading Qt's headers is most of the compiler's work: it is done once for the app, once for the platform.

@@ -3,6 +3,7 @@
 
 #include <QClipboard>
 #include <algorithm>
+#include <kit/Clock.h>
 #include <kit/device/Keyboard.h>
 #include <kit/dialogs/Alert.h>
 #include <kit/dialogs/Hud.h>
@@ -41,6 +42,7 @@ private Q_SLOTS:
     void cleanup()
     {
         while (Alert::current()) Alert::current()->dismiss();
+        Clock::stopAt({});
     }
     void hairlinesAreEquallyThickWhereverTheyStand();
     void hairlinesStayWhenTheirGroundIsPaintedAnew();
@@ -122,7 +124,8 @@ void TestLook::labelLaysOutWhatItCanShow()
 void TestLook::fieldTakesNoEndlessPaste()
 {
     Phone phone;
-    Keyboard::instance(); // a screen with fields has it
+    Keyboard::instance();                        // a screen with fields has it
+    Clock::stopAt(QDateTime::currentDateTime()); // the sign stays, however long the field takes
     const QString essay = QString("字").repeated(3'000);
     for (const QByteArray type : {"TextInput", "TextEdit"}) {
         QQuickItem *field = show(phone, type + " { width: 300; focus: true; text: 'old' }");
