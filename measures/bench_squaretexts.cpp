@@ -8,6 +8,7 @@
 #include <QJsonObject>
 #include <QQuickView>
 #include <QTemporaryDir>
+#include <array>
 #include <kit/screens/NavigationController.h>
 #include <kit/screens/PhoneWindow.h>
 #include <square/feed/HDMicroshareViewController.h>
@@ -16,7 +17,6 @@
 
 namespace {
 
-constexpr double quarterOfASecond = 15; // frames
 constexpr int posts = 8;
 
 QString endless(const QString &piece, int bytes) { return piece.repeated(bytes / piece.toUtf8().size()); }
@@ -87,6 +87,22 @@ double opening(PhoneWindow &phone, QQuickView &window, ViewController *screen,
     return holds->longest;
 }
 
+// Reads the page and writes it again, in frames. No endless text comes into the store with less work, and how
+// long that takes differs from machine to machine.
+double readingAndWriting(const QJsonArray &page)
+{
+    const QByteArray bytes = QJsonDocument(page).toJson(QJsonDocument::Compact);
+    std::array<double, 3> times;
+    for (double &time : times) {
+        Holds hold;
+        QJsonDocument::fromVariant(QJsonDocument::fromJson(bytes).toVariant()).toJson();
+        hold.turn();
+        time = hold.longest;
+    }
+    std::ranges::sort(times);
+    return times[1];
+}
+
 double feed(PhoneWindow &phone, QQuickView &window)
 {
     auto *feed = new HDMicroshareViewController;
@@ -96,6 +112,23 @@ double feed(PhoneWindow &phone, QQuickView &window)
     postStore().applicationWillTerminate();
     return hold;
 }
+
+// The longest holds of a visit to all pages that show these posts, in frames.
+struct Visit
+{
+    Visit(PhoneWindow &phone, QQuickView &window, const QJsonArray &page)
+    {
+        const PlatformApart platform([&](platform::Platform &made) { answerWith(made, page); });
+        arrival = feed(phone, window);
+        start = feed(phone, window);
+        auto *user = new HDParticularsViewController({u"a"_s});
+        usersPage = opening(phone, window, user, [user] { return user->timeline()->count() == posts; });
+        auto *post = new HDSquareDetailController(u"post-0"_s);
+        ownPage = opening(phone, window, post, [post] { return post->rows()->count() == 1; });
+    }
+
+    double arrival, start, usersPage, ownPage;
+};
 
 } // namespace
 
@@ -109,27 +142,27 @@ int main(int argc, char **argv)
     window->show();
     phone.makeKeyAndVisible();
 
-    double arrival = 0, start = 0, usersPage = 0, ownPage = 0;
-    const auto visit = [&](const QJsonArray &page) {
-        const PlatformApart platform([&](platform::Platform &made) { answerWith(made, page); });
-        arrival = std::max(arrival, feed(phone, *window));
-        start = std::max(start, feed(phone, *window));
-        auto *user = new HDParticularsViewController({u"a"_s});
-        usersPage = std::max(
-            usersPage, opening(phone, *window, user, [user] { return user->timeline()->count() == posts; }));
-        auto *post = new HDSquareDetailController(u"post-0"_s);
-        ownPage =
-            std::max(ownPage, opening(phone, *window, post, [post] { return post->rows()->count() == 1; }));
-    };
+    double arrival = 0, start = 0, usersPage = 0, ownPage = 0, comments = 0;
     for (const QString &piece : {u"好"_s, u"[express_1]"_s, u"😀"_s, u"http://a.example/ "_s}) {
-        visit(newPosts(endless(piece, 2'000'000), u"早"_s));
-        visit(newPosts(u"早"_s, endless(piece, 7'000'000)));
-        visit(manyComments(piece));
+        for (const QJsonArray &page :
+             {newPosts(endless(piece, 2'000'000), u"早"_s), newPosts(u"早"_s, endless(piece, 7'000'000))}) {
+            const double least = readingAndWriting(page);
+            const Visit holds(phone, *window, page);
+            arrival = std::max(arrival, holds.arrival / least);
+            start = std::max(start, holds.start / least);
+            usersPage = std::max(usersPage, holds.usersPage);
+            ownPage = std::max(ownPage, holds.ownPage);
+        }
+        const Visit holds(phone, *window, manyComments(piece));
+        comments = std::max({comments, holds.arrival, holds.start, holds.usersPage, holds.ownPage});
     }
+    constexpr double quarterOfASecond = 15; // frames
     const bool kept[] = {
-        Measure::keeps("square, endless texts arrive: longest hold, in frames", arrival, quarterOfASecond),
-        Measure::keeps("square, endless texts at the next start: the same", start, quarterOfASecond),
-        Measure::keeps("square, endless texts on their writer's page: the same", usersPage, quarterOfASecond),
-        Measure::keeps("square, an endless post on its own page: the same", ownPage, quarterOfASecond)};
+        Measure::keeps("square, endless texts arrive: hold, against reading and writing them", arrival, 1.5),
+        Measure::keeps("square, endless texts at the next start: the same", start, 1.5),
+        Measure::keeps("square, endless texts on their writer's page: longest hold, in frames", usersPage,
+                       quarterOfASecond),
+        Measure::keeps("square, an endless post on its own page: the same", ownPage, quarterOfASecond),
+        Measure::keeps("square, fifty full comments on any page: the same", comments, quarterOfASecond)};
     return std::ranges::all_of(kept, std::identity()) ? 0 : 1;
 }

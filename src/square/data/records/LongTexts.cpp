@@ -14,6 +14,7 @@ constexpr qsizetype longestBeginning = 10'000; // UTF-16 units
 QString beginningOf(const QString &text)
 {
     constexpr qsizetype longestLink = 20 * longestBeginning;
+    if (!QStringView(text).trimmed().startsWith(u'{')) return text.left(longestBeginning);
     QJsonObject link = QJsonDocument::fromJson(text.toUtf8()).object();
     for (QJsonValueRef value : link) value = Values::text(value).left(longestBeginning);
     const QByteArray cut = QJsonDocument(link).toJson(QJsonDocument::Compact);
