@@ -11,6 +11,7 @@
 #include <core/database/DatabaseOperation.h>
 #include <core/files/FileManagement.h>
 #include <core/service/BSAPIResponse.h>
+#include <sched.h>
 
 namespace {
 
@@ -93,6 +94,26 @@ Run watched(const QString &app, const QStringList &settings = {})
             settings + QStringList{"LD_PRELOAD=" + beside("../lib/libstart_watcher.so")}};
 }
 
+// Holds the programs that are started meanwhile to one processor. The app lays its start on several threads,
+// and so a machine with idle processors shows its first frame sooner, and Qt Quick's not: on one, each does
+// all of its work.
+class OneProcessor
+{
+public:
+    OneProcessor()
+    {
+        cpu_set_t one;
+        CPU_ZERO(&one);
+        CPU_SET(sched_getcpu(), &one);
+        sched_getaffinity(0, sizeof m_all, &m_all);
+        sched_setaffinity(0, sizeof one, &one);
+    }
+    ~OneProcessor() { sched_setaffinity(0, sizeof m_all, &m_all); }
+
+private:
+    cpu_set_t m_all;
+};
+
 double emptyWindow()
 {
     Run run(beside("empty_window"));
@@ -115,16 +136,22 @@ double middle(std::vector<double> values)
 
 bool startKeepsUp(const QString &app)
 {
-    std::vector<double> empty, list, memories, article;
-    for (int turn = 0; turn < runs; ++turn) {
-        empty.push_back(emptyWindow());
+    std::vector<double> empty, list, emptyOnOne, listOnOne, memories, article;
+    const auto start = [&](std::vector<double> &window, std::vector<double> &standing) {
+        window.push_back(emptyWindow());
         Run run = watched(app);
         memories.push_back(run.next());
-        list.push_back(run.milliseconds());
+        standing.push_back(run.milliseconds());
+    };
+    for (int turn = 0; turn < runs; ++turn) {
+        start(empty, list);
+        const OneProcessor held;
+        start(emptyOnOne, listOnOne);
     }
     for (int turn = 0; turn < runs; ++turn) article.push_back(firstArticle(app));
     const bool quick = Measure::keeps("the first frame with 2,000 stored items, against Qt Quick alone",
-                                      middle(list) / middle(empty), 3.5);
+                                      middle(listOnOne) / middle(emptyOnOne), 4);
+    Measure::tells("  with all processors", middle(list) / middle(empty));
     Measure::tells("  the very first time, when the screens are compiled", list.front() / middle(empty));
     Measure::tells("the first article, tapped a second later, against Qt Quick's start",
                    middle(article) / middle(empty));
