@@ -10,7 +10,7 @@ class TestOutsideApps : public NewsTest
 {
     Q_OBJECT
 public Q_SLOTS:
-    void take(const QUrl &address) { m_taken << address.toString(); }
+    void take(const QUrl &address);
 
 private Q_SLOTS:
     void initTestCase();
@@ -30,6 +30,12 @@ void TestOutsideApps::initTestCase()
     QVERIFY(Files::replace(Files::home() + "/mimeapps.list", "x-scheme-handler/mailto=mail.desktop\n"));
     for (const QString &scheme : m_schemes) QDesktopServices::setUrlHandler(scheme, this, "take");
     OutsideApps::recordOnly(false);
+}
+
+void TestOutsideApps::take(const QUrl &address)
+{
+    QVERIFY(!qEnvironmentVariableIsSet("QML_DISK_CACHE_PATH")); // another app compiles its own
+    m_taken << address.toString();
 }
 
 void TestOutsideApps::cleanupTestCase()

@@ -35,8 +35,10 @@ bool handOver(const QString &address)
         state().opened.append(prepared);
         return true;
     }
-    return (WebAddress::isWeb(place) || OutsideApps::hasProgram(place.scheme())) &&
-           QDesktopServices::openUrl(place);
+    if (!WebAddress::isWeb(place) && !OutsideApps::hasProgram(place.scheme())) return false;
+    // Qt has read it. Another app of the factory would run this one's compiled QML.
+    qunsetenv("QML_DISK_CACHE_PATH");
+    return QDesktopServices::openUrl(place);
 }
 
 QString withoutProgram(const QString &address)
