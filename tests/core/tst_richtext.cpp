@@ -51,6 +51,7 @@ private Q_SLOTS:
     void markupGivesTextAndImages();
     void fontTagSetsTheInkOfWhatFollows();
     void letterWithoutAFontIsDrawn();
+    void manyEmojiCostAndLookNoMore_data();
     void manyEmojiCostAndLookNoMore();
     void imageTagReachesOnlyEmoticons();
     void patternsFindAllMatches();
@@ -365,17 +366,22 @@ void TestRichText::letterWithoutAFontIsDrawn()
     QVERIFY(picture.pixelColor(0, 199) == Qt::white);
 }
 
+void TestRichText::manyEmojiCostAndLookNoMore_data()
+{
+    QTest::addColumn<QString>("emoji");
+    for (const char *emoji : {"👨👍🏽", "〰", "㊙", "ℹ", "1️⃣"}) QTest::newRow(emoji) << emoji;
+}
+
 // Counted in the processor's time. From a hundred on each kind is measured once, and nothing else differs.
 void TestRichText::manyEmojiCostAndLookNoMore()
 {
-    const auto some = [](int count) {
-        return labelled(QString("好👨👍🏽").repeated(count / 2)).measure(200);
-    };
+    QFETCH(QString, emoji);
+    const auto some = [&](int count) { return labelled((u'好' + emoji).repeated(count / 2)).measure(200); };
     const auto firstLines = [](const RichText &text) {
-        QImage picture(220, 60, QImage::Format_ARGB32_Premultiplied);
+        QImage picture(220, 50, QImage::Format_ARGB32_Premultiplied);
         picture.fill(Qt::white);
         QPainter painter(&picture);
-        RichTextLayout(text).draw(painter, 0, 60);
+        RichTextLayout(text).draw(painter, 0, 50);
         return picture;
     };
     QCOMPARE(some(200).size().width(), some(40).size().width());

@@ -1,17 +1,38 @@
 #include "TextCut.h"
 
+#include <QGuiApplication>
+#include <QRawFont>
 #include <QTextBoundaryFinder>
-#include <algorithm>
+#include <optional>
 
 namespace {
+
+char32_t characterAt(QStringView text, qsizetype place)
+{
+    const bool isPair =
+        text[place].isHighSurrogate() && place + 1 < text.size() && text[place + 1].isLowSurrogate();
+    return isPair ? QChar::surrogateToUcs4(text[place], text[place + 1]) : text[place].unicode();
+}
+
+// One of the app's fonts, and no other in its place.
+QRawFont fontOf(const QString &family)
+{
+    QFont font = QGuiApplication::font();
+    font.setFamilies({family});
+    return QRawFont::fromFont(font);
+}
 
 // How far a text comes with so much room, when an emoji takes as much as several other units.
 qsizetype endOf(qsizetype room, const QString &text, qsizetype mostEmoji)
 {
     constexpr int roomOfEmoji = 4;
+    if (text.size() <= qMin(room / roomOfEmoji, mostEmoji)) return text.size();
+    const QList<qsizetype> emoji = TextCut::emojiIn(QStringView(text).left(room));
+    auto next = emoji.begin();
     qsizetype end = 0;
     for (; end < text.size() && room > 0 && mostEmoji >= 0; ++end) {
-        const bool isEmoji = TextCut::beginsEmoji(text[end]);
+        const bool isEmoji = next != emoji.end() && *next == end;
+        next += isEmoji;
         mostEmoji -= isEmoji;
         room -= isEmoji ? roomOfEmoji : 1;
     }
@@ -57,10 +78,18 @@ QString TextCut::forLines(const QString &text, int lines)
 
 QString TextCut::forField(const QString &text) { return left(text, endOf(longestShown, text, longestShown)); }
 
-bool TextCut::beginsEmoji(QChar unit)
+QList<qsizetype> TextCut::emojiIn(QStringView text)
 {
-    constexpr std::pair<char16_t, char16_t> blocks[] = {
-        {0x2300, 0x23ff}, {0x2600, 0x27bf}, {0x2b00, 0x2bff}, {0xd83c, 0xd83e}};
-    return std::ranges::any_of(
-        blocks, [unit](const auto &block) { return unit >= block.first && unit <= block.second; });
+    const QStringList families = QGuiApplication::font().families();
+    std::optional<QRawFont> ofText, ofEmoji; // most texts need neither
+    QList<qsizetype> places;
+    for (qsizetype place = 0; place < text.size(); ++place) {
+        const char32_t character = characterAt(text, place);
+        if (character < 0x80 || QChar::script(character) > QChar::Script_Common) continue;
+        if (!ofText) ofText = fontOf(families.value(0));
+        if (ofText->supportsCharacter(character)) continue;
+        if (!ofEmoji) ofEmoji = fontOf(families.value(1));
+        if (ofEmoji->supportsCharacter(character)) places += place;
+    }
+    return places;
 }

@@ -21,7 +21,9 @@ QString forLines(const QString &text, int lines = INT_MAX);
 // As much of a text as a field takes at once.
 QString forField(const QString &text);
 
-// Whether an emoji may begin with this unit. Qt takes a tenth of a millisecond to lay one out.
-bool beginsEmoji(QChar unit);
+// Where an emoji stands, or a part of one: the characters that the app's font for texts leaves to its font
+// for emoji. Qt takes a tenth of a millisecond to lay one out, and next to nothing for all others, also for
+// those of scripts that neither font has.
+QList<qsizetype> emojiIn(QStringView text);
 
 } // namespace TextCut

@@ -8,6 +8,7 @@
 #include <QTextBoundaryFinder>
 #include <algorithm>
 #include <kit/text/TextCut.h>
+#include <utility>
 
 namespace {
 
@@ -24,11 +25,14 @@ qsizetype pieceOf(const QString &text, qsizetype start, qsizetype end)
 void EmojiCrowd::makeRoom(QString &text, TextMeasurer::Style &style)
 {
     constexpr qsizetype fewest = 20;
-    if (std::ranges::count_if(text, TextCut::beginsEmoji) < fewest) return;
+    const QList<qsizetype> places = TextCut::emojiIn(text);
+    if (places.size() < fewest) return;
     const QString whole = text;
     QTextBoundaryFinder characters(QTextBoundaryFinder::Grapheme, whole);
+    auto place = places.begin();
     for (qsizetype start = 0; characters.toNextBoundary() >= 0; start = characters.position()) {
-        if (!TextCut::beginsEmoji(whole[start])) continue;
+        const auto next = std::lower_bound(place, places.end(), characters.position());
+        if (std::exchange(place, next) == next) continue;
         for (qsizetype end; start < characters.position(); start = end) {
             end = pieceOf(whole, start, characters.position());
             m_emoji.insert(m_emoji.cend(), int(start), whole.mid(start, end - start));
