@@ -39,7 +39,8 @@ struct Sites
             return Peer::page("<p>", "Content-Type: text/html\r\nCache-Control: max-age=999\r\n");
         if (path == "/members" && !request.toLower().contains("applicationcontext: new"))
             return Peer::page("strangers stay out", "Content-Type: text/html\r\n", "401 Unauthorized");
-        if (path == "/members") return Peer::page("welcome");
+        if (path == "/members")
+            return Peer::page("<form id=f>welcome", "Content-Type: text/html\r\nCache-Control: no-store\r\n");
         if (path == "/ill") return Peer::page("", "Content-Type: text/html\r\n", "500 Internal Server Error");
         if (path.startsWith("/buy?"))
             return request.toLower().contains("applicationcontext: new")
@@ -147,6 +148,7 @@ private Q_SLOTS:
     void wayBackFromAPageWithHeadersIsAStep_data();
     void wayBackFromAPageWithHeadersIsAStep();
     void refusedCredentialIsRenewedForThePage();
+    void stepBackToARefusalIsOneStep();
     void refusedPageIsRenewedAlsoAfterItWasSentOnToHttps();
     void whatWaitsForTheSessionGivesWayToTheReader();
     void cookiesAndCacheCanBeDropped();
@@ -321,6 +323,13 @@ void TestPageNavigations::eachFurtherDownloadTakesAPress()
     QCOMPARE(OutsideApps::opened().size(), 1);
     ask(sites.page, "a.onclick = () => { location = '/file'; return false }; 1");
     QVERIFY(sites.places.tap(sites.page, "a", [] { return OutsideApps::opened().size() > 1; }));
+
+    // Nor is there one for a page that is being left, even when the next one is under way.
+    const qsizetype before = OutsideApps::opened().size();
+    sites.page.makeRoom();
+    sites.page.load(sites.home("start"));
+    QVERIFY(!sites.page.takesDownload(sites.home("file")) && !sites.page.allows({"tel:10086"}));
+    QCOMPARE(OutsideApps::opened().size(), before);
 }
 
 // Each frame is gone before its file arrives.
@@ -533,6 +542,29 @@ void TestPageNavigations::refusedCredentialIsRenewedForThePage()
     QVERIFY(Phone::waitFor([&] { return bool(give); }));
     gone.reset();
     give("new");
+    HttpClient::instance().setCredentialSource({});
+}
+
+void TestPageNavigations::stepBackToARefusalIsOneStep()
+{
+    Sites sites;
+    WebPage &page = sites.page;
+    QByteArray credential = "new";
+    page.setHeadersFor(sites.home(), [&] { return HttpHeaders{{"ApplicationContext", credential}}; });
+    HttpClient::instance().setCredentialSource(
+        {}, [&](const QByteArray &, const HttpClient::Credential &give) { give(credential = "new"); });
+    QVERIFY(sites.open(sites.home("start")) && sites.press());
+    QVERIFY(sites.follow("location = '/second'") && sites.follow("location.replace('/members')"));
+    QVERIFY(sites.press());
+    QVERIFY(sites.follow("location = '" + sites.abroad("next") + "'"));
+    credential = "old"; // the session has expired meanwhile
+    const int before = sites.peer.requestsFor("/members");
+    QVERIFY(sites.outcome([&] { page.goBack(); }).succeeded());
+    QCOMPARE(page.address(), sites.home("members"));
+    QCOMPARE(ask(page, "document.body.innerText"), "welcome");
+    QCOMPARE(sites.peer.requestsFor("/members"), before + 2);
+    QVERIFY(sites.outcome([&] { page.goBack(); }).succeeded());
+    QCOMPARE(page.address(), sites.home("start"));
     HttpClient::instance().setCredentialSource({});
 }
 

@@ -23,6 +23,7 @@ PageRules::Verdict PageRules::verdict(const PageNavigation &navigation)
 // A question whether to call lies over the screen's own buttons, so no script asks again and again.
 bool PageRules::allow(const PageNavigation &navigation)
 {
+    if (m_isLeaving()) return false;
     const bool isCall = navigation.address.startsWith(u"tel:", Qt::CaseInsensitive);
     if (isCall && !takeWayOut()) return false;
     const Verdict decided = verdict(navigation);

@@ -185,7 +185,7 @@ private:
     void finishLoad(const LoadEnd &end);
 
     QPointer<QQuickItem> m_restingPlace;
-    PageRules m_rules;
+    PageRules m_rules{[this] { return isLeaving(); }};
     PageScripts *m_scripts;
     PageQuestions *m_questions;
     QHash<QString, std::function<HttpHeaders()>> m_originHeaders;

@@ -130,7 +130,6 @@ void WebPage::goAfresh(PageTrip trip)
 // which frame asks, so a message to the app by another scheme never counts as the main frame's.
 void WebPage::opensWindow(const QUrl &address, bool tapped)
 {
-    if (isLeaving()) return;
     const PageTrip trip = withHeaders({{.address = address.toString(QUrl::FullyEncoded),
                                         .mainFrame = WebAddress::isWeb(address),
                                         .page = m_page,
@@ -225,6 +224,7 @@ bool WebPage::renewsSession(int status)
         for (auto &[name, value] : m_trip.headers)
             if (name == "ApplicationContext") value = renewed;
         m_trip.replacesPage = true; // a step back to the refusal would only lead on again
+        m_trip.step.clear();        // it has been taken
         goAfresh(m_trip);
     };
     HttpClient::instance().renewCredential(credential->second, this, goOn);
