@@ -1,5 +1,7 @@
 #pragma once
 
+#include "TemporaryFolders.h"
+
 #include <QElapsedTimer>
 #include <QFile>
 #include <QGuiApplication>
@@ -18,6 +20,7 @@ namespace Measure {
 // The application as the app sets it up, without a display and drawn by the processor alone.
 inline std::unique_ptr<QGuiApplication> softwareApplication(int &argc, char **argv)
 {
+    gatherTemporaryFolders();
     qputenv("QT_QPA_PLATFORM", "offscreen");
     qputenv("QT_QUICK_BACKEND", "software");
     AppSetup::beforeApplication();

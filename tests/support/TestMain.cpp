@@ -1,8 +1,9 @@
 #include "TestMain.h"
 
+#include "TemporaryFolders.h"
+
 #include <QGuiApplication>
 #include <QRegularExpression>
-#include <QTemporaryDir>
 #include <kit/AppSetup.h>
 #include <kit/device/Camera.h>
 #include <kit/device/OutsideApps.h>
@@ -16,6 +17,7 @@ void NewsTest::init()
 
 int runTest(int argc, char **argv, const std::function<std::unique_ptr<NewsTest>()> &make)
 {
+    gatherTemporaryFolders();
     const QTemporaryDir home;
     qputenv("ZENVORNEWS_HOME", home.path().toUtf8());
     qputenv("XDG_RUNTIME_DIR", home.path().toUtf8());
