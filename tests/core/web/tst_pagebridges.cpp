@@ -57,6 +57,7 @@ private Q_SLOTS:
     void orderPageLearnsTheUserAlone();
     void strangersLearnNothing();
     void visitorLogsInAndGoesOn();
+    void visitorLogsInWithoutAWayBack();
     void refusedReaderLogsInAndGoesOn();
     void valuesInScriptsAreQuoted();
     void envelopeCommandsOpenTheirScreens();
@@ -104,7 +105,7 @@ void TestPageBridges::strangersLearnNothing()
         QVERIFY((!official || shop.logIn()) && shop.opens(shop.own("a")));
         for (const QString &callback :
              {shop.foreign("b?c"), QString(shop.own().chopped(1) + "@" + shop.foreign("b?c").mid(7)),
-              QString(Endpoints::base("file") + "/b?c"), QString("http://")})
+              QString(Endpoints::base("file") + "/b?c")})
             QVERIFY2(shop.asksFor(shop.check(callback)), qPrintable(callback));
         QVERIFY(shop.asksFor(shop.foreign("create?type=goumai")));
         QVERIFY(shop.triggers("document.body.innerHTML = '<iframe src=\"" + check + "\"></iframe>'", check));
@@ -141,6 +142,18 @@ void TestPageBridges::visitorLogsInAndGoesOn()
 
     QVERIFY(shop.logIn() && shop.arrivesAt(shop.own("b?c" + Shop::identity())));
     QCOMPARE(shop.requestsWith("GET /b?").size(), 1);
+}
+
+void TestPageBridges::visitorLogsInWithoutAWayBack()
+{
+    Shop shop;
+    QVERIFY(shop.launch() && shop.opens(shop.own("a")) && shop.asksFor(shop.check(shop.own("b"))));
+    for (const QString &check : {shop.own("Mobile/VCheckUserLogin"), shop.check("http://")})
+        QVERIFY(shop.asksFor(check));
+    QCOMPARE(shop.logins.size(), 3);
+    QVERIFY(shop.logIn() && shop.asksFor(shop.check("http://")) && shop.opens(shop.own("c")));
+    QCOMPARE(shop.logins.size(), 3);
+    QCOMPARE(shop.requestsWith("GET /b"), {});
 }
 
 // His password was changed elsewhere, so the expired session is not renewed. He is no guest, and needs the

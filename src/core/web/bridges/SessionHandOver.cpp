@@ -58,8 +58,9 @@ void SessionHandOver::checkLogin(const QString &address)
 {
     WebProfile::switchCacheOff();
     const QString callback = Address::after(u"callback="_s, address);
-    if (callback.isEmpty()) return;
-    open(u"http://"_s + m_hostPrefix + callback);
+    if (!callback.isEmpty()) return open(u"http://"_s + m_hostPrefix + callback);
+    m_pending.clear();
+    if (session()->needsLogin()) showLogin();
 }
 
 AddressRule SessionHandOver::reloadWithIdentity(const AddressTest &test, const QString &mark)

@@ -18,7 +18,8 @@ public:
     // The prefix stands before the shop's host, and before the one that a login check names.
     explicit SessionHandOver(WebScreen *screen, const QString &hostPrefix = {});
 
-    // "…/mobile/vcheckuserlogin?callback=HOST/PATH" loads that address with user and session.
+    // "…/mobile/vcheckuserlogin?callback=HOST/PATH" loads that address with user and session. Without one,
+    // whoever logs in stays on the page.
     AddressRule loginCheck();
     // An address that passes is loaded with user, session and the mark behind it. The test must not pass
     // again then.
