@@ -33,18 +33,17 @@ OrderScreen::OrderScreen(const Manner &manner)
       m_sharing(this, {manner.addresses, pagesToFollow(manner.shareButton)})
 {
     const CustomNav::Button share{[this] { commodityShare(); }, u"分享有分成"_s, true};
-    const AddressTest isStuck{[this](const PageNavigation &) { return m_lastLoadFailed; }};
     describe({.nav = CustomNav::commonCustomNav(title(), this, {[this] { back(); }}, share),
               .color = manner.color,
               .pageName = u"order page"_s,
               .waiting = {.sign = WebWaiting::FirstLoad, .progressLine = manner.progressLine},
               .rules = manner.shareButton == ShareButton::FollowsPages ? QList<AddressRule>()
                                                                        : QList{shareButtonRule()},
-              .backRules = {{isStuck || m_bridge.isOrderList(), [this] { close(); }},
+              .backRules = {{m_bridge.isOrderList(), [this] { close(); }},
                             m_bridge.leavingPayment(),
                             m_bridge.returnFromCashier()},
-              .afterLoad = [this](const QString &) { pageCame(); },
-              .afterNoLoad = [this](const LoadEnd &end) { pageStays(end); }});
+              .afterLoad = [this](const QString &) { m_showsOrder = !shareBtn()->isHidden(); },
+              .afterNoLoad = [this](const LoadEnd &) { shareBtn()->setHidden(!m_showsOrder); }});
     connect(page(), &WebPage::pagesForgotten, this, [this] { m_showsOrder = false; });
 }
 
@@ -63,17 +62,4 @@ AddressRule OrderScreen::shareButtonRule()
         if (navigation.mainFrame && isPage) shareBtn()->setHidden(!isOrder(navigation));
     };
     return {.action = follow, .verdict = AddressRule::Verdict::Undecided};
-}
-
-void OrderScreen::pageCame()
-{
-    m_lastLoadFailed = false;
-    m_showsOrder = !shareBtn()->isHidden();
-}
-
-// After a failure the steps through the history would fail as well, so back leaves from here.
-void OrderScreen::pageStays(const LoadEnd &end)
-{
-    if (end.failed()) m_lastLoadFailed = true;
-    shareBtn()->setHidden(!m_showsOrder);
 }

@@ -41,11 +41,8 @@ protected:
 
 private:
     AddressRule shareButtonRule();
-    void pageCame();
-    void pageStays(const LoadEnd &end);
 
     ShopBridge m_bridge;
     GoodsSharing m_sharing;
     bool m_showsOrder = false; // the last page that has come
-    bool m_lastLoadFailed = false;
 };

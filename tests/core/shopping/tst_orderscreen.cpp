@@ -621,7 +621,10 @@ void TestOrderScreen::failedLoadIsNoTrap()
     counter.follow("goods1001");
     QVERIFY(fails() && isQuiet() && counter.reads("待付款"));
     QVERIFY(counter.orders->shareBtn()->isHidden());
-    QVERIFY(counter.phone.tap("back") && counter.isClosed());
+    QVERIFY(counter.goesBackTo("SetMobile/Index")); // that one is still there
+    counter.ends.clear();
+    QVERIFY(counter.phone.tap("back") && fails() && counter.phone.tap("back"));
+    QVERIFY(counter.isClosed());
 }
 
 // Whether the next user's list comes or not.

@@ -2,6 +2,7 @@
 
 #include <core/web/bridges/PageShare.h>
 #include <core/web/bridges/ShopPage.h>
+#include <kit/web/WebProfile.h>
 
 // What a description makes of a web screen.
 class TestWebScreen : public NewsTest
@@ -17,6 +18,8 @@ private Q_SLOTS:
     void failedLoadIsRepeatedAndThenOffered();
     void failureAlertClosesTheScreen();
     void backRulesGoBeforeTheHistory();
+    void wayBackThatFailsIsNoTrap_data();
+    void wayBackThatFailsIsNoTrap();
     void credentialStaysWithItsHost();
     void expiredSessionIsRenewedBeforeAPageIsTold();
     void noScriptAsksAgainAndAgainToDial();
@@ -140,6 +143,33 @@ void TestWebScreen::backRulesGoBeforeTheHistory()
     web.screen->stepBack();
     QVERIFY(web.arrivesAt(web.own("goods")));
     QVERIFY(web.phone.tap("back") && web.arrivesAt(web.own("list")));
+    QVERIFY(web.phone.tap("back") && Phone::waitFor([&] { return !web.screen; }));
+}
+
+void TestWebScreen::wayBackThatFailsIsNoTrap_data()
+{
+    QTest::addColumn<QString>("page");
+    QTest::newRow("through the history") << "detail";
+    QTest::newRow("to where a rule leads") << "orders";
+}
+
+void TestWebScreen::wayBackThatFailsIsNoTrap()
+{
+    QFETCH(QString, page);
+    WebStand web;
+    const auto fails = [&] {
+        return Phone::waitFor([&] { return !web.ends.isEmpty() && web.ends.last().failed(); });
+    };
+    const auto toList = [&] { web.screen->load({web.own("list")}); };
+    web.show({.backRules = {{Address::pathEndsWith("/orders"), toList}}});
+    WebProfile::switchCacheOff();
+    for (const bool isLeft : {false, true}) {
+        QVERIFY(web.opens(web.own("list")) && web.opens(web.own(page)));
+        web.isBroken = true;
+        web.ends.clear();
+        QVERIFY(web.phone.tap("back") && fails() && web.screen);
+        web.isBroken = isLeft; // once a page has come, back leads through the history again
+    }
     QVERIFY(web.phone.tap("back") && Phone::waitFor([&] { return !web.screen; }));
 }
 

@@ -92,7 +92,7 @@ bool WebScreen::isWaiting() const
 void WebScreen::uncover()
 {
     m_isParsed = m_hasPage = true;
-    m_waits = false;
+    m_waits = m_hasTriedBack = false;
     if (hasFailed()) m_failed = false;
     Q_EMIT stateChanged();
 }
@@ -113,7 +113,7 @@ void WebScreen::loadEnded(const LoadEnd &end)
 void WebScreen::arrived(const QString &address)
 {
     m_retries = 0;
-    m_waits = m_failed = m_wasNoAddress = false;
+    m_waits = m_failed = m_wasNoAddress = m_hasTriedBack = false;
     m_hasPage = true;
     Q_EMIT stateChanged();
     if (m_description.afterLoad) m_description.afterLoad(address);
@@ -183,6 +183,8 @@ void WebScreen::makeMoreButton(NavPart *button)
 
 void WebScreen::back()
 {
+    if (m_failed && std::exchange(m_hasTriedBack, false)) return close(); // it would only fail again
+    m_hasTriedBack = true;
     for (const BackRule &rule : std::as_const(m_description.backRules))
         if (rule.test(m_page->address())) return rule.action();
     m_page->canGoBack() ? m_page->goBack() : close();

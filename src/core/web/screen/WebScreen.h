@@ -48,7 +48,7 @@ public:
     // For a screen on which the main menu comes and goes.
     void setBottomRoom(double room);
 
-    // By the back rules.
+    // By the back rules, and out of the screen when the last way back has failed.
     Q_INVOKABLE void back();
     Q_INVOKABLE void stepBack();
     Q_INVOKABLE void stepForward();
@@ -95,5 +95,6 @@ private:
     bool m_waits = false;     // until the next load ends
     bool m_isParsed = false;  // the page that is loading can be read already
     bool m_failed = false;
+    bool m_hasTriedBack = false; // since the last page that came
     bool m_wasNoAddress = false; // the failure was not the page's: there is nothing to load again
 };
