@@ -21,10 +21,10 @@ const QString newPassword = u"songtao7"_s;
 using Reader = AccountStory::Reader;
 
 // On the reader's other phone; then the session of this one expires.
-void passwordIsChangedElsewhere(Reader &phone)
+void passwordIsChangedElsewhere(Reader &phone, const QString &password = newPassword)
 {
     auto &accounts = phone.platform.world().the<platform::Accounts>();
-    accounts.setPassword(accounts.userOf("ashu"), newPassword);
+    accounts.setPassword(accounts.userOf("ashu"), password);
     phone.platform.expireSessions();
 }
 
@@ -65,6 +65,7 @@ private Q_SLOTS:
     }
     void readerIsToldOnceAndLogsInAgain();
     void anotherReaderTakesThePlace();
+    void whatHasFailedComesAfterTheLogin();
     void nothingIsInterrupted();
     void illServiceIsNoRefusal();
     void lostKeyIsARefusal();
@@ -110,6 +111,28 @@ void TestRefusedLogin::anotherReaderTakesThePlace()
     QVERIFY(AccountStory::logIn(phone, "ye@example.com", "lanwan2") && phone->losesSight("login button"));
     QCOMPARE(told, QStringList({"out", "in"}));
     QVERIFY(phone->tap("menu:我的") && phone->sees("叶清欢"));
+}
+
+void TestRefusedLogin::whatHasFailedComesAfterTheLogin()
+{
+    Reader phone;
+    const QString failure = "获取数据失败啦,点击屏幕重新加载", listFailure = "数据加载失败啦！点击页面刷新";
+    QVERIFY(logsInAtHome(phone));
+    passwordIsChangedElsewhere(phone);
+    QVERIFY(phone->tap(homeHeadline) && isTold() && phone->tap("登录"));
+    phone.platform.forgetRequests();
+    QVERIFY(AccountStory::logIn(phone, "ashu", newPassword) && phone->losesSight("login button"));
+    QVERIFY(phone->losesSight(failure) && phone->holds("share"));
+    QCOMPARE(phone.platform.requests("GetNews").size(), 1);
+
+    passwordIsChangedElsewhere(phone, "lanwan3");
+    QVERIFY(phone->tap("back") && phone->tap("menu:广场") && phone->sees(listFailure));
+    QVERIFY(phone->tap("publish")); // covers the list meanwhile
+    AccountDoors::open().login(nullptr);
+    phone.platform.forgetRequests();
+    QVERIFY(AccountStory::logIn(phone, "ashu", "lanwan3") && phone->losesSight("login button"));
+    QVERIFY(phone->tap("back") && phone->holds("square feed") && !phone->item(listFailure));
+    QCOMPARE(phone.platform.requests("GetAppKQSInfo").size(), 1);
 }
 
 void TestRefusedLogin::nothingIsInterrupted()

@@ -4,19 +4,28 @@ import News.Kit
 import News.Core
 
 // What stands in a list without rows: that something is under way, that there is nothing, or that nothing
-// could be had. A tap tries again, or does what the owner has chosen.
+// could be had. A tap tries again, or does what the owner has chosen. After a failure, a login tries again too.
 Tappable {
     id: face
 
     required property RefreshList refresh
+    // The list's rows.
+    property int count: 0
     readonly property bool headerSpins: refresh.header !== null
                                         && refresh.header.state === EGORefreshTableHeaderView.Loading
 
+    visible: count === 0
     enabled: refresh.faceTappable
     pressedOpacity: 0.6
     Accessible.name: why.text
     onTapped: refresh.tapFace()
 
+    Connections {
+        target: Logins
+        enabled: face.count === 0 && face.refresh.failed // also while another screen covers it
+
+        function onFollowed() { face.tapped(); }
+    }
     BusyIndicator {
         anchors.centerIn: parent
         width: 37

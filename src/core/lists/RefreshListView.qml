@@ -130,6 +130,6 @@ ListView {
         width: view.width
         height: view.height - pull.lead
         refresh: view.refresh
-        visible: view.count === 0
+        count: view.count
     }
 }

@@ -76,6 +76,9 @@ void HDMicroshareViewController::viewDidLoad()
     makeBar();
     makeInputBar();
     m_posts->performFetch(m_mode);
+    // It empties the store.
+    NotificationCenter::instance().observe(Notifications::loginOut, this,
+                                           [this](const Notification &) { m_refresh->startReloading(); });
     if (!testNetwork()) return m_refresh->finishReloadingData(false);
     getOnLineNum();
     m_refresh->showRefreshHeader(false);

@@ -118,6 +118,17 @@ private Q_SLOTS:
         QVERIFY(stand.phone.sees("20分钟前"));
     }
 
+    // A logout empties the store under the feed.
+    void nextReaderFindsPosts()
+    {
+        FeedStand stand;
+        QVERIFY(stand.opensWith({postObject("a")}));
+        stand.offer(ofForum, {postObject("b")});
+        NotificationCenter::instance().post(Notifications::loginOut);
+        QVERIFY(stand.phone.sees("text of b") && stand.rests());
+        QCOMPARE(stand.shown(), QStringList("b"));
+    }
+
     void failuresLeaveThePosts()
     {
         using enum platform::Failure::Kind;

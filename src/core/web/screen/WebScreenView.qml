@@ -46,6 +46,7 @@ Rectangle {
         LoadFailure {
             anchors.fill: area
             visible: view.controller.failed
+            enabled: !view.controller.waiting
             text: view.controller.failureText
             button: view.controller.failureButton
             onTapped: view.controller.retry()

@@ -2,7 +2,7 @@ import QtQuick
 import News.Kit
 import News.Core
 
-// Lies over what could not be loaded and says why; a tap on it can try again.
+// Lies over what could not be loaded and says why; a tap on it can try again, and so does a login.
 Tappable {
     id: face
 
@@ -15,6 +15,12 @@ Tappable {
     Accessible.name: why.text
     pressedOpacity: 1
 
+    Connections {
+        target: Logins
+        enabled: face.visible && face.enabled
+
+        function onFollowed() { face.tapped(); }
+    }
     BlankFace {
         id: why
 
