@@ -43,7 +43,9 @@ void TestUserControl::themeIsSettledOnce()
     UserControl::themeType();
     UserControl::setTheme(3);
     QTEST(UserControl::themeColor().name() + ' ' + UserControl::themePartSelectedColor().name(), "colors");
-    QCOMPARE(Pictures::color("icon-57"), UserControl::themeColor()); // the app's own sign
+    // The app's own sign, and what sends a comment.
+    for (const char *name : {"icon-57", "InputText_revocation-ico"})
+        QCOMPARE(Pictures::color(name), UserControl::themeColor());
     UserControl::forgetTheme();
     QCOMPARE(UserControl::themeType(), 3);
 }
