@@ -28,10 +28,12 @@ public:
                 [this](auto, const QString &reason) { fail(reason); });
         connect(&m_player, &QMediaPlayer::mediaStatusChanged, this, &MediaEngine::statusChanged);
         connect(&m_end, &ClockTimer::fired, this, [this] { end(); });
+        connect(&m_rest, &ClockTimer::fired, this, [this] { rest(); });
     }
 
     void open(const QByteArray &sound) override
     {
+        m_rest.stop();
         m_player.setSource({}); // may once more report the former sound as loaded
         m_isOpen = m_hasFailed = false;
         m_silentPosition = 0;
@@ -45,7 +47,7 @@ public:
 
     void play() override
     {
-        if (m_output) return m_player.play();
+        if (m_output) return playAloud();
         m_since = Clock::now();
         m_end.start(int((duration() - m_silentPosition) * 1000));
     }
@@ -76,6 +78,18 @@ public:
     }
 
 private:
+    void playAloud()
+    {
+        m_rest.stop();
+        m_player.setAudioOutput(m_output);
+        m_player.play();
+    }
+    // A player that has come to the end would keep its stream open, and wake the app eleven times a second.
+    void rest()
+    {
+        m_player.stop();
+        m_player.setAudioOutput(nullptr);
+    }
     void statusChanged(QMediaPlayer::MediaStatus status)
     {
         if (status == QMediaPlayer::EndOfMedia) return end();
@@ -90,6 +104,8 @@ private:
     }
     void end()
     {
+        constexpr int stillHeard = 1'000; // milliseconds; the media library reports the end a little early
+        if (m_output) m_rest.start(stillHeard);
         m_silentPosition = duration();
         m_since = {};
         Q_EMIT ended();
@@ -103,6 +119,7 @@ private:
     double m_silentPosition = 0; // where the silent playing began
     QDateTime m_since;
     ClockTimer m_end;
+    ClockTimer m_rest;
 };
 
 } // namespace
