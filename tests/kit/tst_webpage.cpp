@@ -644,10 +644,14 @@ void TestWebPage::endlessTalkEndsItsPage()
     QCOMPARE(outcome(page, [&] { page.load(peer.address("talks")); }), finished);
     QVERIFY(page.canGoBack());
     const QPointer<QQuickItem> view = page.existingItem();
-    QCOMPARE(outcome(page, [] {}), failed);
+    int tries = 0; // of a screen that loads by itself what has failed
+    connect(&page, &WebPage::loadFinished, &page, [&](bool succeeded) {
+        if (!succeeded && ++tries < 3) page.loadAgain();
+    });
+    QVERIFY(Phone::waitFor([&] { return tries == 3; }));
     QVERIFY(!view && page.existingItem() && !page.canGoBack());
     QCOMPARE(ask(page, "document.documentElement.textContent").toString(), QString());
-    QCOMPARE(peer.requestsFor("/talks"), 1); // it is not loaded again by itself
+    QCOMPARE(peer.requestsFor("/talks"), 1);
     QCOMPARE(outcome(page, [&] { page.reload(); }), finished);
     QCOMPARE(peer.requestsFor("/talks"), 2);
     QCOMPARE(outcome(page, [&] { page.load(peer.address("quiet")); }), finished);

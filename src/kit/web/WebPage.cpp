@@ -61,6 +61,7 @@ void WebPage::post(const QString &address, const QByteArray &body, const HttpHea
 
 void WebPage::loadAgain()
 {
+    if (m_tellsOfGivenUp) return soon([this] { tellOfGivenUp(); });
     const Navigation last = m_trip.navigation;
     if (!last.address.isEmpty()) request(m_trip.isRequest ? m_request : PageRequest{last.address}, last);
 }
@@ -154,8 +155,8 @@ void WebPage::giveUpView()
     renewItem();
 }
 
-// With its process. It would only do the same again, so nothing but another try loads it; the app's next page
-// comes all the same.
+// With its process. It would only do the same again, so nothing but the reader's wish loads it; the app's
+// next page comes all the same.
 void WebPage::giveUpPage()
 {
     const bool isLeft = m_held || isUnderWay();
@@ -164,7 +165,15 @@ void WebPage::giveUpPage()
     leave();
     m_held = true;
     giveUpView();
+    tellOfGivenUp();
+}
+
+// A screen may answer with a further try of its own: that one fails at once. The reader's comes later.
+void WebPage::tellOfGivenUp()
+{
+    m_tellsOfGivenUp = true;
     finishLoad({LoadEnd::Failed, m_address});
+    m_tellsOfGivenUp = false;
 }
 
 void WebPage::itemWanted() { WebProfile::prepare(); }

@@ -160,6 +160,7 @@ private:
     void turnedWhite();
     void giveUpView();
     void giveUpPage();
+    void tellOfGivenUp();
     void rest();
     void request(const PageRequest &request, const Navigation &cause);
     void waitForSession();
@@ -209,6 +210,7 @@ private:
     QString m_whiteTicket; // says that the page is white; none when nobody waits for that
     qint64 m_said = 0;     // characters on the console
     qint64 m_saidSince = 0;
+    bool m_tellsOfGivenUp = false;
 
     QString m_page; // the document that is shown now
     QString m_address;
