@@ -13,4 +13,6 @@ inline bool isPictorial(const Part &column)
     return column.orderStatus == PhotoSets || column.orderStatus == Cards;
 }
 
+inline bool isLink(const Part &column) { return column.orderStatus == Link; }
+
 } // namespace ColumnLayout

@@ -1,8 +1,7 @@
 #include "ColumnHomeViewController.h"
 
-#include "HomeLayout.h"
-
 #include <core/doors/ReadingDoors.h>
+#include <core/records/ColumnLayout.h>
 #include <core/service/NetEngine.h>
 #include <core/web/InAppBrowser.h>
 #include <frame/menu/ZVMenuConfiguration.h>
@@ -64,7 +63,7 @@ void ColumnHomeViewController::open(int row)
 {
     m_columns.choose(row);
     const Part column = m_columns.currentPart();
-    if (!HomeLayout::isLink(column)) return navigationController()->push(pagesOf(column));
+    if (!ColumnLayout::isLink(column)) return navigationController()->push(pagesOf(column));
     ZVCommonLinkViewController::present(column.linkUrl.trimmed(), column.partName);
     m_columns.setCurrent(-1); // the home stays in sight, and its menu with it
 }

@@ -20,9 +20,7 @@ inline Type present()
     return type == Grid || type == Community ? Type(type) : Drawer;
 }
 
-inline bool isLink(const Part &firstLevel) { return firstLevel.orderStatus == ColumnLayout::Link; }
-
 // The web page of a link column has the whole window.
-inline bool hidesMenu(const Part &firstLevel) { return isLink(firstLevel); }
+inline bool hidesMenu(const Part &firstLevel) { return ColumnLayout::isLink(firstLevel); }
 
 } // namespace HomeLayout

@@ -1,12 +1,12 @@
 #include "CenterViewController.h"
 
 #include "ColumnMarks.h"
-#include <core/records/ColumnLayout.h>
 
 #include <core/doors/AccountDoors.h>
 #include <core/doors/CoinDoors.h>
 #include <core/doors/FrameDoors.h>
 #include <core/doors/ProfileDoors.h>
+#include <core/records/ColumnLayout.h>
 #include <core/state/Notifications.h>
 #include <core/state/UserControl.h>
 #include <core/widgets/notices/Toasts.h>
@@ -103,7 +103,7 @@ ViewController *CenterViewController::pageFor(const Part &column, double barsHei
 
 ViewController *CenterViewController::makePage(const Part &column)
 {
-    if (column.orderStatus == ColumnLayout::Link) {
+    if (ColumnLayout::isLink(column)) {
         auto *link = new WebColumnViewController;
         connect(link, &WebColumnViewController::addressWanted, &m_source, &ColumnSource::ask);
         link->takenBy(this, this);

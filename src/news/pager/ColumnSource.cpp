@@ -1,8 +1,7 @@
 #include "ColumnSource.h"
 
-#include <core/records/ColumnLayout.h>
-
 #include <core/database/DatabaseOperation.h>
+#include <core/records/ColumnLayout.h>
 #include <core/service/NetEngine.h>
 
 namespace {
@@ -24,9 +23,8 @@ ColumnSource::ColumnSource() : m_loading({[this] { send(); }, {}}) { m_loading.s
 void ColumnSource::open(const Part &firstLevel)
 {
     const Part former = std::exchange(m_firstLevel, firstLevel);
-    const bool isLink = firstLevel.orderStatus == ColumnLayout::Link;
-    const bool wasLink = former.orderStatus == ColumnLayout::Link;
-    if (firstLevel.partId == former.partId && !isLink && !wasLink) {
+    const bool isLink = ColumnLayout::isLink(firstLevel);
+    if (firstLevel.partId == former.partId && !isLink && !ColumnLayout::isLink(former)) {
         take(m_columns); // its name may be new
         return askAgainIfFailed();
     }
