@@ -1,3 +1,4 @@
+#include "Elsewhere.h"
 #include "ListsStand.h"
 #include "TestMain.h"
 
@@ -138,6 +139,13 @@ void TestContactLists::peopleWhoCouldNotBeHadAreAskedForAgain()
     stand.pull();
     QVERIFY(phone.sees("数据加载失败") && phone.tap("确认") && phone.holds("row:林晚舟"));
     QVERIFY(!phone.item("数据加载失败"));
+
+    // Who was led away by a notification hears nothing of it.
+    stand.platform.fail(nearby, {platform::Failure::Status}, 1);
+    contacts->refresh()->showRefreshHeader(false);
+    PhoneWindow::key()->lay(elsewhere("notified article"));
+    QVERIFY(comesToRest(contacts) && !Alert::current());
+    QCOMPARE(stand.platform.requests(nearby).size(), 6);
 }
 
 void TestContactLists::anotherReaderGetsNothingOfTheFormerOne()

@@ -1,3 +1,4 @@
+#include "Elsewhere.h"
 #include "ListsStand.h"
 #include "TestMain.h"
 
@@ -292,6 +293,16 @@ void TestConversationLists::tapOpensTheConversationAsRead()
     chatModel().getScenesList();
     QTRY_VERIFY(!answeredSince.isEmpty());
     QVERIFY(stand.navigation->top() == list && !Alert::current());
+
+    // So has who was led away by a notification.
+    stand.platform.fail("AssignAppServiceUser", {platform::Failure::Late}, 1);
+    QVERIFY(phone.tap("row:读者服务") && phone.sees("正在加载数据...\n请稍等"));
+    PhoneWindow::key()->lay(elsewhere("notified article"));
+    QVERIFY(phone.sees("notified article"));
+    QTRY_VERIFY(stand.platform.requests("AssignAppServiceUser").size() > before + 1);
+    stand.platform.sendLateAnswers();
+    QVERIFY(Phone::waitFor([] { return Hud::texts().isEmpty(); }));
+    QVERIFY(stand.navigation->top() == list);
 }
 
 // Former versions have left several for one desk.

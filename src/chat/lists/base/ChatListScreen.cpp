@@ -13,6 +13,7 @@
 #include <kit/dialogs/Alert.h>
 #include <kit/dialogs/Hud.h>
 #include <kit/screens/NavigationController.h>
+#include <kit/screens/OnDisplay.h>
 
 ChatListScreen::ChatListScreen(const QString &viewFile, QObject *parent)
     : ZVNaviBootViewController(viewFile, parent), m_refresh({[this] { m_load(); }, {}, Clock::now})
@@ -131,10 +132,10 @@ void ChatListScreen::openServiceChat(const ServiceDeskChat &wish, bool animated)
     m_awaitsDesk = true;
     const auto opened = [this, animated](ViewController *screen) {
         endWaiting();
-        if (isInFront())
+        if (isAwaited(this))
             open(screen, animated);
         else
-            delete screen; // something lies over the list
+            delete screen;
     };
     ZVCommunicationApi::getChatWithCustomControllerWithAppID(wish, m_opening.get(), opened,
                                                              [this] { endWaiting(); });

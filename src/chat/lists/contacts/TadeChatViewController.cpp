@@ -8,6 +8,7 @@
 #include <chat/store/SMCoreDataUtile.h>
 #include <core/records/Records.h>
 #include <kit/NotificationCenter.h>
+#include <kit/screens/OnDisplay.h>
 
 namespace {
 
@@ -53,7 +54,7 @@ void TadeChatViewController::downLoadDataWithRaidEntrance()
 // Whoever has gone on hears nothing of it.
 void TadeChatViewController::tellFailure()
 {
-    if (hasAppeared()) sayLoadingFailed();
+    if (isAwaited(this)) sayLoadingFailed();
 }
 
 void TadeChatViewController::getUserData()

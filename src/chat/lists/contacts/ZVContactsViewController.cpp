@@ -10,6 +10,7 @@
 #include <chat/services/ZVContactsUtil.h>
 #include <chat/store/Conversations.h>
 #include <chat/store/SMCoreDataUtile.h>
+#include <kit/screens/OnDisplay.h>
 
 namespace {
 
@@ -109,7 +110,7 @@ void ZVContactsViewController::refreshUserData(bool tellsFailure)
     NearbyPeople::ask(nameOfNew, this, [=, this](const NearbyPeople::Answer &answer) {
         take(answer);
         if (answer.outcome != NearbyPeople::Answer::NothingNew) endPull();
-        if (answer.outcome == NearbyPeople::Answer::Failed && tellsFailure && hasAppeared())
+        if (answer.outcome == NearbyPeople::Answer::Failed && tellsFailure && isAwaited(this))
             sayLoadingFailed();
     });
 }
