@@ -21,7 +21,9 @@ if(NEWS_THOROUGH)
   # Without the check of virtual tables: the web engine's items are built without type information, and pass anywhere.
   add_compile_options(-O0 -fsanitize=address,undefined -fno-sanitize=vptr -fno-omit-frame-pointer)
   add_link_options(-fsanitize=address,undefined)
+  set(NEWS_TEST_TIMEOUT 900)
 else()
+  set(NEWS_TEST_TIMEOUT 180)
   # Reading Qt's headers is most of the compiler's work: it is done once for the app, once for the platform.
   file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/precompiled.cpp CONTENT "")
   foreach(qt Quick Gui)
@@ -121,7 +123,7 @@ function(news_tests)
       PROPERTIES SKIP_PRECOMPILE_HEADERS ON)
     target_link_libraries(${name} PRIVATE testsupport ${tests_USES} ${tests_LINKS} Qt6::Test)
     add_test(NAME ${name} COMMAND ${name})
-    set_tests_properties(${name} PROPERTIES TIMEOUT 180
+    set_tests_properties(${name} PROPERTIES TIMEOUT ${NEWS_TEST_TIMEOUT}
       ENVIRONMENT "QT_QPA_PLATFORM=offscreen;QT_QUICK_BACKEND=software;TZ=Asia/Shanghai;LANG=C.UTF-8")
   endforeach()
 endfunction()

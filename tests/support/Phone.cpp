@@ -87,7 +87,12 @@ void letRun(int milliseconds)
 
 bool Phone::waitFor(const std::function<bool()> &condition)
 {
-    constexpr int pause = 10, patience = 15'000;
+#ifdef __SANITIZE_ADDRESS__ // makes everything several times slower
+    constexpr int patience = 60'000;
+#else
+    constexpr int patience = 15'000;
+#endif
+    constexpr int pause = 10;
     const QDeadlineTimer deadline(patience);
     while (!condition()) {
         if (deadline.hasExpired()) return false;
