@@ -16,7 +16,8 @@ public:
     // An empty maker brings the real one back.
     static void replace(Maker maker);
 
-    // Takes the whole sound file and tells when it can be played, or that it cannot.
+    // Takes the whole sound file and tells when it can be played, or that it cannot. To be played once
+    // more after its end, it is opened again.
     virtual void open(const QByteArray &sound) = 0;
     virtual void play() = 0;
     virtual void pause() = 0;

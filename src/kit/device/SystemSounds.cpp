@@ -34,7 +34,6 @@ QByteArray chime(const QList<double> &tones)
     return file;
 }
 
-// Opened each time: a player that has come to the end swallows the beginning when it plays again.
 void sound(int number)
 {
     static AudioEngine *engine = [] {
