@@ -115,6 +115,7 @@ private Q_SLOTS:
     void shareEndsWithItsUser();
     void shareButtonMayFollowThePages();
     void failedLoadIsNoTrap();
+    void linkThatFailsLeadsNobodyOut();
     void formerUsersOrderGoesAtOnce();
     void formerUsersOrderNeverComesLate();
 };
@@ -625,6 +626,19 @@ void TestOrderScreen::failedLoadIsNoTrap()
     counter.ends.clear();
     QVERIFY(counter.phone.tap("back") && fails() && counter.phone.tap("back"));
     QVERIFY(counter.isClosed());
+}
+
+// Who has just said that he goes on with his payment is still in the shop after the next step back.
+void TestOrderScreen::linkThatFailsLeadsNobodyOut()
+{
+    Counter counter;
+    QVERIFY(counter.opensPayment());
+    const QString payment = counter.screen->page()->address();
+    QVERIFY(counter.loads(counter.on("wrc", "/SetMobile/Index")) && counter.loads(payment));
+    QVERIFY(counter.phone.tap("back") && counter.phone.tap("否") && counter.phone.losesSight("否"));
+    QVERIFY(counter.goesOffline() && counter.presses("recharge"));
+    QVERIFY(Phone::waitFor([&] { return !counter.ends.isEmpty() && counter.ends.last().failed(); }));
+    QVERIFY(counter.goesBackTo("SetMobile/Index"));
 }
 
 // Whether the next user's list comes or not.

@@ -99,6 +99,7 @@ void WebScreen::uncover()
 
 WebPage::Verdict WebScreen::decide(const PageNavigation &navigation)
 {
+    if (navigation.tapped) m_hasTriedBack = false;
     const AddressDecision decision = AddressDecision::of(m_description.rules, navigation);
     for (const qsizetype place : decision.acting) m_description.rules[place].action(navigation);
     return decision.verdict;
