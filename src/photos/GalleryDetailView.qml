@@ -10,6 +10,12 @@ Item {
 
     objectName: "photo set"
 
+    Connections {
+        target: Logins
+        enabled: view.failed
+
+        function onFollowed() { view.controller.loadPages(); }
+    }
     PicturePagerView {
         anchors.fill: parent
         pager: view.controller.carousel

@@ -75,6 +75,8 @@ void GalleryDetailViewController::viewDidDisappear()
 
 void GalleryDetailViewController::loadPages()
 {
+    m_complaint.clear();
+    showFace(Face::Loading);
     if (const GalleryItems seen = GalleryItems::cached(currentNews().newsId); !seen.isEmpty())
         return showPages(seen);
     NetEngine::sharedInstance()->v3NewsQueryRecommends(
@@ -87,8 +89,10 @@ void GalleryDetailViewController::newsQueryRecommendsCallback(const BSAPIRespons
     const bool answered = response.retCode == BSAPIResponse::Success;
     const GalleryItems set = answered ? GalleryItems::from(response.jsonResponse) : GalleryItems();
     if (set.isEmpty()) {
-        const QString reason = answered ? u"获取数据失败"_s : response.complaint();
-        whenOnDisplay(this, [reason] { Toasts::displayHudError(reason); });
+        m_complaint = answered ? u"获取数据失败"_s : response.complaint();
+        whenOnDisplay(this, [this] {
+            if (!m_complaint.isEmpty()) Toasts::displayHudError(std::exchange(m_complaint, {}));
+        });
         return showFace(Face::Failed);
     }
     if (!set.photos.isEmpty()) GalleryItems::cache(currentNews().newsId, response.jsonResponse);

@@ -48,6 +48,7 @@ public:
     bool isCollectable() const { return m_collectable; }
     bool hasAuthor() const { return m_author.has_value(); }
 
+    Q_INVOKABLE void loadPages();
     Q_INVOKABLE void leftBtnClik();
     Q_INVOKABLE void openRecommended(const NewsRow &tile);
     Q_INVOKABLE void collectButtonClick();
@@ -69,7 +70,6 @@ protected:
     void viewDidDisappear() override;
 
 private:
-    void loadPages();
     void newsQueryRecommendsCallback(const BSAPIResponse &response);
     void showPages(const GalleryItems &set);
     void showFace(Face face);
@@ -102,6 +102,7 @@ private:
     InputBoxView *m_textView = nullptr; // made when the reader first writes
     std::optional<Author> m_author;
     Face m_face = Face::Loading;
+    QString m_complaint;      // why it has failed, until it is said
     bool m_isShowing = false; // the photo alone: the reader has tapped the bars away
     bool m_isDex = false;     // the pages have rested on the recommended sets
     bool m_collectable = false;

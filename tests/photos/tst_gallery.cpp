@@ -88,6 +88,7 @@ private Q_SLOTS:
     void failureShowsReasonAndSadFace_data();
     void failureShowsReasonAndSadFace();
     void reasonWaitsForTheStartsCover();
+    void setThatFailedComesAfterALogin();
     void coveredViewerGoesOnLoading();
     void backLeadsWhereTheSetCameFrom();
     void swipeLeavesOnlyFromTheFirstPhoto();
@@ -234,6 +235,21 @@ void TestGallery::reasonWaitsForTheStartsCover()
     stand.phone.window()->lay(elsewhere("article"));
     stand.phone.window()->overlays().last()->leaveCarrier();
     QVERIFY(stand.phone.sees("sad face") && Hud::texts().isEmpty());
+}
+
+void TestGallery::setThatFailedComesAfterALogin()
+{
+    GalleryStand stand;
+    stand->fail(pages, {Failure::RefusalWithMessage, 200, "登录已过期"}, 1);
+    ViewController *form = elsewhere("login form");
+    stand.phone.window()->lay(form);
+    const Gallery *gallery = stand.view(stand.set);
+    QVERIFY(gallery->face() == Gallery::Face::Failed && stand.logIn());
+    NotificationCenter::instance().post(Notifications::loginIn);
+    QVERIFY(Phone::waitFor([&] { return gallery->face() == Gallery::Face::Pages; }));
+    QCOMPARE(stand.asked(pages), 2);
+    form->leaveCarrier(); // what was to be said then is over
+    QVERIFY(stand.phone.sees("1/5") && Hud::texts().isEmpty());
 }
 
 void TestGallery::coveredViewerGoesOnLoading()
