@@ -80,7 +80,7 @@ private:
     {
         QSignalSpy ends(&page, &WebPage::loadFinished);
         action();
-        if (ends.isEmpty() && !ends.wait(15'000)) return u"nothing"_s;
+        if (!Phone::waitFor([&] { return !ends.isEmpty(); })) return u"nothing"_s;
         return ends.first().first().toBool() ? u"finished"_s : u"failed"_s;
     }
     const QString finished = u"finished"_s, failed = u"failed"_s;

@@ -2,6 +2,7 @@
 #include "TestMain.h"
 
 #include <core/doors/AdvertisingDoors.h>
+#include <kit/Clock.h>
 
 namespace {
 
@@ -56,6 +57,7 @@ class TestColumnAdvertisements : public NewsTest
 {
     Q_OBJECT
 private Q_SLOTS:
+    void cleanup() { Clock::stopAt({}); }
 
     void headlineCountsOnceAndOnlyWhileItIsSeen()
     {
@@ -156,6 +158,7 @@ private Q_SLOTS:
         NewsStand stand;
         Advertiser advertiser;
         QVERIFY(stand.show("today"));
+        Clock::stopAt(Clock::now()); // the banner does not turn by itself
         Phone phone(&stand.window);
         QVERIFY(phone.holds("headline banner") && stand.isQuiet());
         phone.picture();
