@@ -68,8 +68,8 @@ ArticlePage::ArticlePage(WebPage *contentWebView)
     web->addRule(this, PhoneCall::rule());
     connect(web, &WebPage::loadFinished, this, &ArticlePage::finished);
     connect(web, &WebPage::loadEnded, this, [this](const LoadEnd &end) {
-        // Nothing else fails in a page that stands.
-        if (stands() && !m_left && m_web.get() && end.reason == LoadEnd::Failed) Q_EMIT lost();
+        // A text needs no network: it fails only with its web view.
+        if (!m_stamp.isEmpty() && !m_left && m_web.get() && end.reason == LoadEnd::Failed) Q_EMIT lost();
     });
     connect(web, &WebPage::parsed, this, &ArticlePage::watchLoading);
     connect(&m_nextLook, &QTimer::timeout, this, &ArticlePage::lookWhetherLoaded);

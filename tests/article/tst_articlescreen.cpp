@@ -23,6 +23,7 @@ private Q_SLOTS:
     void failuresAreToldAndNotStored();
     void expiredSessionIsNotNoticed();
     void pageWhoseProcessHasEndedComesBack();
+    void pageThatIsGivenUpBeforeItStandsSaysSo();
     void storedReplyThatIsNoPageIsAskedForAgain();
     void pageWithoutPicturesIsNotKeptForGood();
     void blocksFollowThePage();
@@ -110,6 +111,15 @@ void TestArticleScreen::pageWhoseProcessHasEndedComesBack()
     web->ended(false, web->address(), -1);
     QVERIFY(stand.phone.tap("获取数据失败啦,点击屏幕重新加载") && stand.page.stands());
     QVERIFY(stand.phone.sees("more") && !stand.phone.item("获取数据失败啦,点击屏幕重新加载"));
+}
+
+void TestArticleScreen::pageThatIsGivenUpBeforeItStandsSaysSo()
+{
+    ArticleStand stand;
+    const QByteArray talk = "<html><body>好<script>for (;;) console.info('again')</script></body></html>";
+    stand->fail("GetNews", {Failure::Body, 200, talk}, 1);
+    stand.open(stand.news());
+    QVERIFY(stand.phone.sees("获取数据失败啦,点击屏幕重新加载") && !stand.phone.item("more"));
 }
 
 void TestArticleScreen::storedReplyThatIsNoPageIsAskedForAgain()

@@ -15,6 +15,7 @@
 #include <kit/look/ImageStore.h>
 #include <kit/storage/Bundle.h>
 #include <kit/storage/Files.h>
+#include <kit/web/WebProfile.h>
 #include <profile/more/MoreViewController.h>
 #include <profile/settings/CacheClearing.h>
 
@@ -148,7 +149,9 @@ void TestMoreTab::cachesAreClearedOnceAndOnlyOnYes()
     const QString picture = ImageStore::instance().path("http://somewhere/a.jpg");
     const QString video = Files::caches() + "/Video/a.mp4", upload = Files::caches() + "/waiting.jpg";
     const QString page = FileManagement::pageCacheDirectory() + "/page.dat";
-    QVERIFY(storeFile(picture, 2) && storeFile(video, 0.5) && storeFile(upload, 1) && storeFile(page, 0.01));
+    const QString byPages = WebProfile::storageFolder() + "/IndexedDB/a.log";
+    QVERIFY(storeFile(picture, 1) && storeFile(byPages, 1) && storeFile(video, 0.5) && storeFile(upload, 1) &&
+            storeFile(page, 0.01));
     QVERIFY(phone->tap("设置") && phone->sees("2.5M"));
     phone->picture("settings");
 
@@ -157,7 +160,7 @@ void TestMoreTab::cachesAreClearedOnceAndOnlyOnYes()
     QVERIFY(phone->sees("2.5M") && QFile::exists(picture) && Hud::texts().isEmpty());
     QVERIFY(phone->tap("清除缓存") && phone->tap("确定") && phone->sees("0M"));
     QCOMPARE(phone.toast(), "清除缓存成功");
-    QVERIFY(!QFile::exists(picture) && !QFile::exists(video) && !QFile::exists(page));
+    for (const QString &gone : {picture, byPages, video, page}) QVERIFY(!QFile::exists(gone));
     QVERIFY(QFileInfo(video).dir().exists() && QFile::exists(upload));
     QCOMPARE(UserControl::profileOfCurrentUser().userName, "叶清欢");
 }

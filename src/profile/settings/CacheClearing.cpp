@@ -7,6 +7,7 @@
 #include <kit/look/ImageStore.h>
 #include <kit/storage/Files.h>
 #include <kit/storage/Wastebasket.h>
+#include <kit/web/WebProfile.h>
 
 namespace {
 
@@ -16,6 +17,7 @@ void clearCaches()
 {
     DatabaseOperation::clearCacheData();
     ImageStore::instance().clear();
+    WebProfile::discardStores();
     const QString videos = Files::caches() + u"/Video"_s;
     Wastebasket::discard(videos);
     QDir().mkpath(videos);
