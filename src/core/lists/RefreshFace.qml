@@ -10,7 +10,7 @@ Tappable {
 
     required property RefreshList refresh
     // The list's rows.
-    property int count: 0
+    required property int count
     readonly property bool headerSpins: refresh.header !== null
                                         && refresh.header.state === EGORefreshTableHeaderView.Loading
 

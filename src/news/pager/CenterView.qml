@@ -64,7 +64,7 @@ Rectangle {
     RefreshFace {
         anchors { fill: parent; topMargin: bars.height }
         refresh: view.controller.loading
-        visible: pages.count === 0
+        count: pages.count
     }
     MouseArea {
         id: bars
