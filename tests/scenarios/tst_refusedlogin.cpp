@@ -1,4 +1,5 @@
 #include "AccountStory.h"
+#include "AdvertisingStory.h"
 #include "HomeStory.h"
 #include "TestMain.h"
 
@@ -66,6 +67,7 @@ private Q_SLOTS:
     void readerIsToldOnceAndLogsInAgain();
     void anotherReaderTakesThePlace();
     void whatHasFailedComesAfterTheLogin();
+    void listThatComesUnseenStartsAtItsTop();
     void nothingIsInterrupted();
     void illServiceIsNoRefusal();
     void lostKeyIsARefusal();
@@ -133,6 +135,22 @@ void TestRefusedLogin::whatHasFailedComesAfterTheLogin()
     QVERIFY(AccountStory::logIn(phone, "ashu", "lanwan3") && phone->losesSight("login button"));
     QVERIFY(phone->tap("back") && phone->holds("square feed") && !phone->item(listFailure));
     QCOMPARE(phone.platform.requests("GetAppKQSInfo").size(), 1);
+}
+
+void TestRefusedLogin::listThatComesUnseenStartsAtItsTop()
+{
+    Reader phone;
+    QVERIFY(logsInAtHome(phone));
+    offerAdvertisements(phone);
+    passwordIsChangedElsewhere(phone);
+    QVERIFY(phone->tap("menu") && phone->tap("影像") && isTold() && phone->tap("取消"));
+    QVERIFY(phone->tap("menu:我的") && phone->tap("我的订单") && phone->holds("login button"));
+    QVERIFY(phone.enter("password", newPassword) && phone->tap("login button"));
+    QVERIFY(phone->losesSight("login button"));
+    QTest::qWait(1'500);
+    QVERIFY(phone->tap("menu:首页"));
+    QTest::qWait(1'500); // until the advertisements stand in the list too
+    QVERIFY(phone->sees("一条巷子的二十四小时"));
 }
 
 void TestRefusedLogin::nothingIsInterrupted()
