@@ -70,6 +70,7 @@ private Q_SLOTS:
     void appThatIsHeldUpGivesUpNoWebView();
     void endlessTalkEndsItsPage_data();
     void endlessTalkEndsItsPage();
+    void nextPageAnswersForItself();
     void failuresEndTheLoad();
     void serversNobodyVouchesForAreRefused();
     void downloadsGoToTheSystem();
@@ -655,6 +656,21 @@ void TestWebPage::endlessTalkEndsItsPage()
     QCOMPARE(outcome(page, [&] { page.reload(); }), finished);
     QCOMPARE(peer.requestsFor("/talks"), 2);
     QCOMPARE(outcome(page, [&] { page.load(peer.address("quiet")); }), finished);
+}
+
+// Each of them says less than a page may.
+void TestWebPage::nextPageAnswersForItself()
+{
+    Places places;
+    WebPage page;
+    places.first()->setController(&page);
+    const QString talk = u"<script>console.info('x'.repeat(6_000_000))</script>"_s;
+    for (const QString &title : {u"one"_s, u"two"_s}) {
+        QCOMPARE(outcome(page, [&] { page.loadText("<title>" + title + "</title>" + talk, {}); }), finished);
+        QCOMPARE(ask(page, "document.title").toString(), title);
+        QTest::qWait(200);
+        QCOMPARE(page.title(), title);
+    }
 }
 
 void TestWebPage::failuresEndTheLoad()

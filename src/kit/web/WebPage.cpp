@@ -24,6 +24,7 @@ void WebPage::leave()
     HttpClient::instance().cancel(this);
     WebProfile::giveHeaders(this, {}, {});
     ++m_loads;
+    m_said = 0;
     m_trips = {};
     m_patience.stop();
     m_text.dropTicket();
