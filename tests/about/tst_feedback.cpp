@@ -395,6 +395,8 @@ void TestFeedback::textOnItsWayNeedsNoWriter()
     } else {
         phone.platform.close();
         QVERIFY(phone.platform.listen(phone.platform.port()));
+        // The first one may take a connection that has just been cut.
+        QVERIFY(phone.logIn("ashu", "lanwan3") || phone.logIn("ashu", "lanwan3"));
         if (isBack && meanwhile.isEmpty()) QVERIFY(Phone::waitFor([&] { return written() == unsent; }));
     }
     QVERIFY(Hud::texts().isEmpty());
