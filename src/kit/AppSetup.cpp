@@ -12,8 +12,10 @@
 #include <QQmlEngine>
 #include <QQuickWindow>
 #include <QStandardPaths>
+#include <QStorageInfo>
 #include <QThread>
 #include <QThreadPool>
+#include <QtEndian>
 #include <fontconfig/fontconfig.h>
 #include <future>
 #include <link.h>
@@ -50,6 +52,20 @@ int addTime(dl_phdr_info *file, size_t, void *times)
     return 0;
 }
 
+// A file tells its length, but Qt does not compare: what a full disk has cut short ends the app.
+void removeCutShort(const QDir &compiledQml)
+{
+    constexpr qint64 placeOfLength = 24;
+    for (const QFileInfo &entry : compiledQml.entryInfoList({u"*.qmlc"_s}, QDir::Files)) {
+        QFile file(entry.filePath());
+        quint32_le length;
+        const bool isWhole = file.open(QIODevice::ReadOnly) && file.seek(placeOfLength) &&
+                             file.read(reinterpret_cast<char *>(&length), sizeof length) == sizeof length &&
+                             file.size() >= length;
+        if (!isWhole) file.remove();
+    }
+}
+
 // Qt finds compiled QML again by its address and time. But it stands on other files and on types of the
 // program, and with those of another build it ends the app. So each build has a folder of its own, and the
 // former builds of the same program lose theirs: one that still runs has read its files, or compiles anew.
@@ -66,7 +82,15 @@ void keepCompiledQmlOfThisBuild()
     const QString build = shortHash(times);
     for (const QString &other : builds.entryList(QDir::Dirs | QDir::NoDotAndDotDot))
         if (other != build) QDir(builds.filePath(other)).removeRecursively();
-    qputenv("QML_DISK_CACHE_PATH", builds.filePath(build).toUtf8());
+    const QDir own(builds.filePath(build));
+    removeCutShort(own);
+    qputenv("QML_DISK_CACHE_PATH", own.path().toUtf8());
+
+    constexpr qint64 enoughRoom = 16 << 20;
+    own.mkpath(u"."_s);
+    if (QStorageInfo(own).bytesAvailable() >= enoughRoom) return;
+    qputenv("QML_DISABLE_DISK_CACHE", "1");
+    qputenv("MESA_SHADER_CACHE_DISABLE", "1"); // the driver's own, which ends the app when the disk is full
 }
 
 // Modules are loaded once for all engines. Nobody waits for this one's end.

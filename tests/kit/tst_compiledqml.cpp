@@ -37,6 +37,16 @@ void TestCompiledQml::buildReadsItsOwnAlone()
     QVERIFY(!first.isEmpty());
     QCOMPARE(run(), first);
 
+    // A full disk has kept the beginning of one, and nothing of another.
+    int length = 4'096;
+    for (const auto &[name, time] : first.asKeyValueRange()) {
+        QFile file(name);
+        if (file.size() <= 4'096) continue;
+        QVERIFY(file.open(QIODevice::ReadWrite) && file.resize(std::exchange(length, 0)));
+        QVERIFY(file.setFileTime(time, QFile::FileModificationTime));
+    }
+    QCOMPARE(run().keys(), first.keys());
+
     const QString ofFormerVersion = cache + "/app/qmlcache/0123.qmlc";
     QVERIFY(QFile(ofFormerVersion).open(QIODevice::WriteOnly));
     QFile built(program);
