@@ -11,10 +11,7 @@ WebEngineView {
     function report() {
         controller.report(loadProgress, title, url, canGoBack, canGoForward);
     }
-    function forgetHistory() {
-        history.clear();
-        report();
-    }
+    function forgetHistory() { history.clear(); }
     // qmllint disable type unqualified
     function runAtStart(scripts: string) {
         const script = (name, sourceCode, worldId) => ({
@@ -92,7 +89,10 @@ WebEngineView {
 
         function onAddressWanted(address: string) { view.url = address; }
         function onTextWanted(html: string, base: string) { view.loadHtml(html, base); }
-        function onCommand(name: string) { view[name](); }
+        function onCommand(name: string) {
+            view[name]();
+            view.report(); // while a load is pending, nothing else tells that no step is left
+        }
     }
     Connections {
         target: view.controller.scripts

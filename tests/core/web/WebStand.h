@@ -77,11 +77,11 @@ public:
         return found;
     }
 
-    bool isBroken = false;
+    bool isBroken = false, isSilent = false;
     Peer site{[this](const QByteArray &request) {
         if (isBroken && !request.contains("/favicon"))
             return Peer::page("", "Content-Encoding: gzip\r\nContent-Length: 9\r\n");
-        if (request.contains("GET /slow")) return Peer::silence();
+        if (isSilent || request.contains("GET /slow")) return Peer::silence();
         if (request.contains("GET /ill")) return Peer::page("", {}, "500 Internal Server Error");
         if (request.contains("GET /unfinished")) return Peer::page("<p>一页<img src=/slow>");
         if (request.contains("GET /talks"))

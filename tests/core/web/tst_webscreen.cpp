@@ -20,6 +20,7 @@ private Q_SLOTS:
     void backRulesGoBeforeTheHistory();
     void wayBackThatFailsIsNoTrap_data();
     void wayBackThatFailsIsNoTrap();
+    void silentPageHoldsNobody();
     void credentialStaysWithItsHost();
     void expiredSessionIsRenewedBeforeAPageIsTold();
     void noScriptAsksAgainAndAgainToDial();
@@ -171,6 +172,29 @@ void TestWebScreen::wayBackThatFailsIsNoTrap()
         web.isBroken = isLeft; // once a page has come, back leads through the history again
     }
     QVERIFY(web.phone.tap("back") && Phone::waitFor([&] { return !web.screen; }));
+}
+
+void TestWebScreen::silentPageHoldsNobody()
+{
+    WebStand web;
+    web.show({});
+    const auto follows = [&](const QString &path) {
+        web.ends.clear();
+        web.valueOf("document.onclick = () => location.href = '/" + path + "', 0");
+        return Phone::waitFor([&] {
+            QTest::mouseClick(web.phone.view(), Qt::LeftButton, {}, {160, 300});
+            return !web.requestsWith("/" + path.toUtf8()).isEmpty();
+        });
+    };
+    QVERIFY(web.opens(web.own("list")));
+    for (const char *page : {"goods", "detail"}) QVERIFY(follows(page) && web.arrivesAt(web.own(page)));
+    WebProfile::switchCacheOff();
+    web.isSilent = true;
+    QVERIFY(follows("payment"));
+    // Its progress is the last thing that the web view reports when a step sets out.
+    const auto hasSetOut = [&] { return !web.screen || web.screen->page()->progress() > 0; };
+    for (int pages = 3; pages > 0; --pages) QVERIFY(web.phone.tap("back") && Phone::waitFor(hasSetOut));
+    QVERIFY(Phone::waitFor([&] { return !web.screen; }));
 }
 
 void TestWebScreen::credentialStaysWithItsHost()
