@@ -21,6 +21,9 @@ private Q_SLOTS:
     void wayBackThatFailsIsNoTrap_data();
     void wayBackThatFailsIsNoTrap();
     void silentPageHoldsNobody();
+    void newWayThatFailsClosesNothing_data();
+    void newWayThatFailsClosesNothing();
+    void restlessPageHoldsNobody();
     void credentialStaysWithItsHost();
     void expiredSessionIsRenewedBeforeAPageIsTold();
     void noScriptAsksAgainAndAgainToDial();
@@ -194,6 +197,54 @@ void TestWebScreen::silentPageHoldsNobody()
     // Its progress is the last thing that the web view reports when a step sets out.
     const auto hasSetOut = [&] { return !web.screen || web.screen->page()->progress() > 0; };
     for (int pages = 3; pages > 0; --pages) QVERIFY(web.phone.tap("back") && Phone::waitFor(hasSetOut));
+    QVERIFY(Phone::waitFor([&] { return !web.screen; }));
+}
+
+void TestWebScreen::newWayThatFailsClosesNothing_data()
+{
+    QTest::addColumn<QString>("script");
+    QTest::newRow("to another page") << "location.href = '/goods'";
+    QTest::newRow("to the same page") << "location.reload()";
+    QTest::newRow("the reader's") << "";
+}
+
+// A step within a page ends no load, so the screen never hears that it is over.
+void TestWebScreen::newWayThatFailsClosesNothing()
+{
+    QFETCH(QString, script);
+    WebStand web;
+    web.show({});
+    QVERIFY(web.opens(web.own("list")) && web.opens(web.own("detail")));
+    const auto part = [&] { return web.valueOf("location.hash").toString(); };
+    web.valueOf("document.onclick = () => location.hash = '#part', 0");
+    QVERIFY(Phone::waitFor([&] {
+        QTest::mouseClick(web.phone.view(), Qt::LeftButton, {}, {160, 300});
+        return part() == "#part";
+    }));
+    QVERIFY(web.phone.tap("back") && Phone::waitFor([&] { return part().isEmpty(); }));
+
+    web.isBroken = true;
+    web.ends.clear();
+    script.isEmpty() ? web.screen->retry() : web.screen->page()->runScript(script);
+    QVERIFY(Phone::waitFor([&] { return !web.ends.isEmpty() && web.ends.last().failed(); }));
+    web.isBroken = false;
+    QVERIFY(web.phone.tap("back") && web.arrivesAt(web.own("list")));
+}
+
+void TestWebScreen::restlessPageHoldsNobody()
+{
+    WebStand web;
+    web.show({});
+    QVERIFY(web.opens(web.own("list")) && web.opens(web.own("detail")));
+    WebProfile::switchCacheOff();
+    web.isBroken = true;
+    web.ends.clear();
+    web.valueOf("setInterval(() => location.href = '/goods' + Math.random(), 300), 0");
+    for (int tap = 0; tap < 2; ++tap) {
+        QVERIFY(Phone::waitFor([&] { return std::ranges::count_if(web.ends, &LoadEnd::failed) > 1; }));
+        web.ends.clear();
+        QVERIFY(web.phone.tap("back"));
+    }
     QVERIFY(Phone::waitFor([&] { return !web.screen; }));
 }
 

@@ -97,9 +97,15 @@ void WebScreen::uncover()
     Q_EMIT stateChanged();
 }
 
+// A new way makes an earlier way back forgotten. What a page asks of the app is none, and what nobody claims
+// may be the app's own step back. After a failure only a press counts, or a page that goes on and on by
+// itself would hold its reader.
 WebPage::Verdict WebScreen::decide(const PageNavigation &navigation)
 {
-    if (navigation.tapped) m_hasTriedBack = false;
+    const bool isWayOfPage =
+        navigation.asker == PageNavigation::Asker::Page && WebAddress::isWeb(QUrl(navigation.address));
+    const bool isNewWay = isWayOfPage || navigation.kind == PageNavigation::Kind::Reload;
+    if (navigation.tapped || (isNewWay && !m_failed)) m_hasTriedBack = false;
     const AddressDecision decision = AddressDecision::of(m_description.rules, navigation);
     for (const qsizetype place : decision.acting) m_description.rules[place].action(navigation);
     return decision.verdict;

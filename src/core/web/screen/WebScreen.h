@@ -95,6 +95,6 @@ private:
     bool m_waits = false;     // until the next load ends
     bool m_isParsed = false;  // the page that is loading can be read already
     bool m_failed = false;
-    bool m_hasTriedBack = false; // since the last page that came, or link that the reader has pressed
+    bool m_hasTriedBack = false; // since the last page that came, or new way that was taken
     bool m_wasNoAddress = false; // the failure was not the page's: there is nothing to load again
 };
