@@ -70,6 +70,7 @@ private Q_SLOTS:
     void appThatIsHeldUpGivesUpNoWebView();
     void endlessTalkEndsItsPage_data();
     void endlessTalkEndsItsPage();
+    void honestTalkEndsNoPage();
     void nextPageAnswersForItself();
     void failuresEndTheLoad();
     void serversNobodyVouchesForAreRefused();
@@ -656,6 +657,19 @@ void TestWebPage::endlessTalkEndsItsPage()
     QCOMPARE(outcome(page, [&] { page.reload(); }), finished);
     QCOMPARE(peer.requestsFor("/talks"), 2);
     QCOMPARE(outcome(page, [&] { page.load(peer.address("quiet")); }), finished);
+}
+
+// Maps and games log some lines with each frame.
+void TestWebPage::honestTalkEndsNoPage()
+{
+    constexpr int frames = 60;
+    WebPage page;
+    QSignalSpy ends(&page, &WebPage::loadFinished);
+    Clock::stopAt(Clock::now());
+    for (int second = 0; second < 120; ++second, Clock::advance(1'000))
+        for (int line = 0; line < 8 * frames; ++line) page.said(u"tile 12/3456/789 drawn"_s);
+    QCoreApplication::processEvents();
+    QVERIFY(ends.isEmpty());
 }
 
 // Each of them says less than a page may.

@@ -155,7 +155,7 @@ void WebPage::said(const QString &consoleLine)
 bool WebPage::saysTooMuch(qsizetype length)
 {
     constexpr qint64 most = 10'000'000, costOfALine = 500;
-    constexpr int remembered = 60'000; // milliseconds
+    constexpr int remembered = 10'000; // milliseconds
     const qint64 now = Clock::milliseconds();
     if (now - m_saidSince > remembered) {
         m_saidSince = now;
