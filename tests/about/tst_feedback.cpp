@@ -99,6 +99,8 @@ private Q_SLOTS:
     void openingNeedsAUser();
     void olderOnesComeInAboveAndThePlaceStays();
     void failedFirstLoadLeavesAnEmptyList();
+    void failedFirstLoadIsRepeated_data();
+    void failedFirstLoadIsRepeated();
     void silentServiceHoldsNobody();
     void noMoreThanAskedForIsShown();
     void feedbackIsSentOnceAndAsWritten();
@@ -247,6 +249,24 @@ void TestFeedback::failedFirstLoadLeavesAnEmptyList()
     phone.platform.heal();
     QVERIFY(pullsDown(phone, [&] { return phone.sent(listing).size() == 3; }) && isQuiet());
     QVERIFY(phone->holds(lastOfPage));
+}
+
+void TestFeedback::failedFirstLoadIsRepeated_data()
+{
+    QTest::addColumn<bool>("byLogin");
+    QTest::newRow("after a login") << true;
+    QTest::newRow("by a tap") << false;
+}
+
+void TestFeedback::failedFirstLoadIsRepeated()
+{
+    QFETCH(bool, byLogin);
+    AboutStand phone;
+    phone.platform.fail(listing, {Failure::Status});
+    QVERIFY(phone.logIn("ashu", "lanwan3") && phone->tap("意见反馈") && signSays("初始化意见反馈信息失败"));
+    phone.platform.heal();
+    QVERIFY(byLogin ? phone.logIn("ashu", "lanwan3") : phone->tap("数据加载失败啦！点击页面刷新"));
+    QVERIFY(phone->holds(lastOfPage) && isQuiet());
 }
 
 void TestFeedback::silentServiceHoldsNobody()
@@ -487,6 +507,13 @@ void TestFeedback::closedScreenHearsNothing()
     // Nobody else gets to read or write in it.
     QVERIFY(phone->tap("意见反馈") && phone->holds(lastOfPage));
     QVERIFY(phone.logIn() && phone->losesSight("feedback"));
+
+    // A login lets a failed list try again, but not that of a former reader.
+    phone.platform.fail(listing, {Failure::Status}, 1);
+    QVERIFY(phone->tap("意见反馈") && signSays("初始化意见反馈信息失败"));
+    phone.platform.forgetRequests();
+    QVERIFY(opens(phone));
+    QCOMPARE(phone.sent(listing).size(), 1);
 }
 
 NEWS_TEST(TestFeedback)

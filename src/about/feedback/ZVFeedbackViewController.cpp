@@ -72,7 +72,7 @@ void ZVFeedbackViewController::initZVFeedback()
     const auto take = [this, sign, asked = m_chatArr.now()](const LibraryReply &reply) {
         const auto newest = entriesIn(reply);
         endSign(sign, newest ? QString() : u"初始化意见反馈信息失败"_s);
-        m_refresh.finishReloadingData();
+        m_refresh.finishReloadingData(newest.has_value());
         const bool isFirst = m_chatArr.entries().isEmpty();
         if (newest) m_chatArr.replace(*newest, asked);
         if (isFirst) Q_EMIT endWanted(false);
@@ -103,6 +103,7 @@ void ZVFeedbackViewController::hiddenKeyBoard() { m_input.messageInputTextView()
 
 void ZVFeedbackViewController::reloadTableViewDataSource()
 {
+    if (!parentController()) return; // the screen slides away, and another reader may be there
     if (m_chatArr.entries().isEmpty()) return initZVFeedback(); // the first load may have failed
     ZVFBNetEngine::askForOlder(m_paramDic, m_chatArr.entries().first(), this,
                                [this, asked = m_chatArr.now()](const LibraryReply &reply) {
