@@ -11,6 +11,7 @@ Rectangle {
 
     color: Colors.bar
     objectName: "article settings"
+    Foot.bar: true
 
     MouseArea { anchors.fill: parent }
     Hairline { color: Colors.edge }

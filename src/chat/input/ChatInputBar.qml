@@ -49,6 +49,7 @@ Item {
         width: view.width
         height: view.roomBelow
         visible: view.panel !== NobSWEmoticonsKeyboard.None || sliding.running
+        Foot.bar: true
 
         // The emoticons are drawn when they are first asked for.
         ViewHost {
