@@ -10,6 +10,7 @@
 #include <core/writing/text/RichTextView.h>
 #include <ctime>
 #include <kit/text/Pattern.h>
+#include <kit/text/TextCut.h>
 
 namespace {
 
@@ -53,6 +54,7 @@ private Q_SLOTS:
     void letterWithoutAFontIsDrawn();
     void manyEmojiCostAndLookNoMore_data();
     void manyEmojiCostAndLookNoMore();
+    void flagBehindAnotherEmojiStaysWhole();
     void imageTagReachesOnlyEmoticons();
     void patternsFindAllMatches();
     void longCommentIsCutBeforeItIsLaidOut();
@@ -394,6 +396,16 @@ void TestRichText::manyEmojiCostAndLookNoMore()
     };
     const std::clock_t inPieces = work(40, 100), whole = work(4'000, 1);
     QVERIFY2(whole < inPieces / 3, qPrintable(u"%1 against %2"_s.arg(whole).arg(inPieces)));
+}
+
+void TestRichText::flagBehindAnotherEmojiStaysWhole()
+{
+    const QString flags = u"🎉🇨🇳🇯🇵"_s;
+    const double width = labelled(flags).measure(300).size().width();
+    QCOMPARE(labelled((flags + u'\n').repeated(20)).measure(300).size().width(), width);
+    QCOMPARE(TextCut::characters(flags, 2), u"🎉🇨🇳"_s);
+    QCOMPARE(TextCut::left(flags, 8), u"🎉🇨🇳"_s);
+    QCOMPARE(TextCut::left(QChar(0xd83c) + flags.mid(2), 6).size(), 5); // behind half an emoji, too
 }
 
 void TestRichText::imageTagReachesOnlyEmoticons()

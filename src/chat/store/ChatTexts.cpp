@@ -1,9 +1,9 @@
 #include "ChatTexts.h"
 
-#include <QTextBoundaryFinder>
 #include <algorithm>
 #include <cmath>
 #include <kit/Clock.h>
+#include <kit/text/TextCut.h>
 
 namespace {
 
@@ -24,7 +24,7 @@ QString timeText(const QString &chatTime, QStringView otherYear)
 QString cutPreview(const QString &text, qsizetype longestWhole, qsizetype kept)
 {
     if (text.size() <= longestWhole) return text;
-    QTextBoundaryFinder characters(QTextBoundaryFinder::Grapheme, text.left(longestWhole));
+    QTextBoundaryFinder characters = TextCut::finder(text.left(longestWhole));
     characters.setPosition(kept);
     const qsizetype end = characters.isAtBoundary() ? kept : characters.toPreviousBoundary();
     if (end > 0) return text.left(end);

@@ -2,7 +2,6 @@
 
 #include <QGuiApplication>
 #include <QRawFont>
-#include <QTextBoundaryFinder>
 #include <optional>
 
 namespace {
@@ -39,14 +38,30 @@ qsizetype endOf(qsizetype room, const QString &text, qsizetype mostEmoji)
     return end;
 }
 
+// One of the two letters that make a flag.
+bool isHalfOfFlag(char32_t character) { return character >= 0x1f1e6 && character <= 0x1f1ff; }
+
 } // namespace
+
+// Qt takes a flag behind another emoji for two characters, but parts no letter from its accents. So two
+// accents stand here in the place of a flag's second half.
+QTextBoundaryFinder TextCut::finder(QString text)
+{
+    constexpr char16_t accent = 0x300;
+    constexpr qsizetype half = 2;
+    for (qsizetype place = text.indexOf(u'\xd83c'); place >= 0; place = text.indexOf(u'\xd83c', place + 1))
+        if (place + half < text.size() && isHalfOfFlag(characterAt(text, place)) &&
+            isHalfOfFlag(characterAt(text, place + half)))
+            text.replace(place + half, half, QString(half, accent));
+    return {QTextBoundaryFinder::Grapheme, text};
+}
 
 QString TextCut::left(const QString &text, qsizetype units)
 {
     if (units <= 0) return u""_s;
     if (text.size() <= units) return text;
     // The finder reads all that it gets; what follows the cut tells whether it would split a character.
-    QTextBoundaryFinder characters(QTextBoundaryFinder::Grapheme, text.left(units + 2));
+    QTextBoundaryFinder characters = finder(text.left(units + 2));
     characters.setPosition(units + 1);
     return text.left(characters.toPreviousBoundary());
 }
@@ -55,7 +70,7 @@ QString TextCut::characters(const QString &text, int count)
 {
     constexpr qsizetype longestCharacter = 64; // UTF-16 units; the longest emoji has 15
     const QString beginning = text.left(count * longestCharacter);
-    QTextBoundaryFinder ends(QTextBoundaryFinder::Grapheme, beginning);
+    QTextBoundaryFinder ends = finder(beginning);
     qsizetype end = 0;
     for (; count > 0 && end < beginning.size(); --count) end = ends.toNextBoundary();
     return text.left(end);

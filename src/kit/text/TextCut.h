@@ -1,9 +1,13 @@
 #pragma once
 
 #include <QString>
+#include <QTextBoundaryFinder>
 #include <climits>
 
 namespace TextCut {
+
+// Goes from character to character, as a reader sees them.
+QTextBoundaryFinder finder(QString text);
 
 // The beginning of a text, so many UTF-16 units long at most. A character of several units is never split.
 QString left(const QString &text, qsizetype units);

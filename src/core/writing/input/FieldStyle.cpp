@@ -1,13 +1,13 @@
 #include "FieldStyle.h"
 
-#include <QTextBoundaryFinder>
+#include <kit/text/TextCut.h>
 
 namespace {
 
 // Where the character begins that holds this position.
 qsizetype characterStart(const QString &text, qsizetype position)
 {
-    QTextBoundaryFinder characters(QTextBoundaryFinder::Grapheme, text);
+    QTextBoundaryFinder characters = TextCut::finder(text);
     characters.setPosition(position);
     return characters.isAtBoundary() ? position : characters.toPreviousBoundary();
 }

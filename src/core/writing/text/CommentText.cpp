@@ -1,6 +1,5 @@
 #include "CommentText.h"
 
-#include <QTextBoundaryFinder>
 #include <kit/text/TextCut.h>
 
 namespace CommentText {
@@ -17,7 +16,7 @@ double widthOf(const QString &name) { return TextMeasurer::size(name, {pixelSize
 QString cut(const QString &name)
 {
     QString fitting = u"…"_s;
-    QTextBoundaryFinder characters(QTextBoundaryFinder::Grapheme, name);
+    QTextBoundaryFinder characters = TextCut::finder(name);
     while (characters.toNextBoundary() > 0) {
         const QString longer = name.left(characters.position()) + u'…';
         if (widthOf(longer) > widestName) break;

@@ -5,7 +5,6 @@
 #include <QGlyphRun>
 #include <QGuiApplication>
 #include <QPainter>
-#include <QTextBoundaryFinder>
 #include <algorithm>
 #include <kit/text/TextCut.h>
 #include <utility>
@@ -28,7 +27,7 @@ void EmojiCrowd::makeRoom(QString &text, TextMeasurer::Style &style)
     const QList<qsizetype> places = TextCut::emojiIn(text);
     if (places.size() < fewest) return;
     const QString whole = text;
-    QTextBoundaryFinder characters(QTextBoundaryFinder::Grapheme, whole);
+    QTextBoundaryFinder characters = TextCut::finder(whole);
     auto place = places.begin();
     for (qsizetype start = 0; characters.toNextBoundary() >= 0; start = characters.position()) {
         const auto next = std::lower_bound(place, places.end(), characters.position());

@@ -2,7 +2,6 @@
 
 #include "RichTextLayout.h"
 
-#include <QTextBoundaryFinder>
 #include <cmath>
 #include <kit/text/TextCut.h>
 
@@ -120,7 +119,7 @@ void RichText::keepToOneLine()
     m_style.wrap = TextMeasurer::Wrap::Characters;
     const auto fits = [this] { return RichTextLayout(*this).lines().lineCount() == 1; };
     if (fits()) return;
-    QTextBoundaryFinder characters(QTextBoundaryFinder::Grapheme, m_plain);
+    QTextBoundaryFinder characters = TextCut::finder(m_plain);
     characters.setPosition(RichTextLayout(*this).firstLineLength());
     do {
         truncate(characters.position());

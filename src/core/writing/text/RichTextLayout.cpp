@@ -5,7 +5,7 @@
 #include <QGuiApplication>
 #include <QPainter>
 #include <QPainterPath>
-#include <QTextBoundaryFinder>
+#include <kit/text/TextCut.h>
 #include <ranges>
 
 namespace {
@@ -144,7 +144,7 @@ void RichTextLayout::Setting::shortenParagraphs(RichTextStyle::Overflow overflow
     const auto whole = TextMeasurer::layOut(text, style, anyWidth);
     const double kept = room - (overflow == Clips ? 0 : style.pixelSize);
     const double head = overflow == ElidesHead ? 0 : overflow == ElidesMiddle ? kept / 2 : kept;
-    QTextBoundaryFinder characters(QTextBoundaryFinder::Grapheme, whole->text());
+    QTextBoundaryFinder characters = TextCut::finder(whole->text());
     for (int number = 0; number < whole->lineCount(); ++number) {
         const QTextLine line = whole->lineAt(number);
         if (line.naturalTextWidth() <= room) continue;
