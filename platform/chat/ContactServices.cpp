@@ -26,9 +26,11 @@ Reply topics(const Call &call)
     return chatContent(list);
 }
 
+// Writers answer from any app.
 QJsonObject nearPerson(const Call &call, const Person &person, int metres)
 {
     const int sex = person.facts["sex"].toInt();
+    const QString app = call.world.push.appOf(person.id.toUtf8());
     return {{"uId", person.id},
             {"uName", textOrNull(person.name())},
             {"uIcon", textOrNull(photoOf(call.world, person))},
@@ -36,7 +38,7 @@ QJsonObject nearPerson(const Call &call, const Person &person, int metres)
                                 : sex == 2 ? "男"
                                            : "")},
             {"dis", metres},
-            {"appId", call.text("appId")}};
+            {"appId", app.isEmpty() ? call.text("appId") : app}};
 }
 
 // Who asks is among them, as every registered phone is.

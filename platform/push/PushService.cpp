@@ -173,6 +173,7 @@ void PushService::registerClient(PushLine *line, const Packet &packet)
 {
     const QByteArray userId = packet["userid"];
     m_phones[line] << userId;
+    m_apps[userId] = packet["appid"];
     m_gone.clear();
     Q_EMIT registered(userId);
     line->write(answerTo(packet, {{"touid", userId}, {"appid", packet["appid"]}}));

@@ -40,6 +40,8 @@ public:
     // Those who are registered now; while nobody is, those who were there last.
     QList<QByteArray> audience() const { return users().isEmpty() ? m_gone.values() : users(); }
     QList<QByteArray> users() const;
+    // The app with which a user was last there.
+    QByteArray appOf(const QByteArray &userId) const { return m_apps.value(userId); }
     // How many messages wait for their acknowledgement: of anybody, of one user.
     int waiting() const { return int(m_waiting.size()); }
     int waiting(const QByteArray &userId) const;
@@ -100,6 +102,7 @@ private:
     QTimer m_heartbeat;
     quint16 m_port = 0;
     QHash<PushLine *, QSet<QByteArray>> m_phones;  // with their users
+    QHash<QByteArray, QByteArray> m_apps;          // of the users
     QHash<QByteArray, QSet<QByteArray>> m_squares; // with their members
     QSet<QByteArray> m_gone;                       // users whose phones have left since the last registration
     QSet<QByteArray> m_forwarded;                  // senders with the ids of their messages

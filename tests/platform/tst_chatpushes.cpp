@@ -33,7 +33,7 @@ public:
         m_line = listened(lineTo(platform.push().port(), 8, this));
         const quint16 router = ask({{"xns", "XNS_C2N"}, {"cmd", "CONNECT"}})["port"].toUShort();
         m_line = listened(lineTo(router, 24, this));
-        ask({{"xns", "XNS_ROUTER"}, {"cmd", "REGISTER_CLIENT"}, {"userid", user}});
+        ask({{"xns", "XNS_ROUTER"}, {"cmd", "REGISTER_CLIENT"}, {"userid", user}, {"appid", "ours"}});
     }
 
     void join(const QByteArray &group)
@@ -110,6 +110,7 @@ private Q_SLOTS:
     void aWriterAnswersEachMessageOnceInItsSceneAndKind();
     void aGroupKeepsItsTalkAndWritersAnswerOnlyWhoIsAloneOrMentionsThem();
     void readingAnAdvertisementIsPaidOnce();
+    void peopleNearbyHaveTheAppOfTheirPhone();
 };
 
 void TestChatPushes::aWriterAnswersEachMessageOnceInItsSceneAndKind()
@@ -185,6 +186,21 @@ void TestChatPushes::readingAnAdvertisementIsPaidOnce()
         paid << client.call("GoldSubLedger", {{"MsgId", asked}}).json().value("GoldNum").toInt();
     QCOMPARE(paid, QList<int>({0, 2, 0}));
     QCOMPARE(platform.world().the<platform::Ledger>().balance(reader), before + 2);
+}
+
+// Or their answers would open a second conversation with whoever has found them from another brand.
+void TestChatPushes::peopleNearbyHaveTheAppOfTheirPhone()
+{
+    Platform platform({});
+    QVERIFY(platform.listen());
+    const BarePhone ann(platform, "ann");
+    const QJsonValue people =
+        Client(platform).call("GetOnlineUserCrossApp", {{"appId", "theirs"}}).json()["Content"];
+    QHash<QString, QString> apps;
+    for (const QJsonValue person : people.toArray())
+        apps[person["uId"].toString()] = person["appId"].toString();
+    QCOMPARE(apps.value("ann"), "ours");
+    QCOMPARE(apps.value(platform::writers().first().id), "theirs"); // a writer answers from any
 }
 
 void TestChatPushes::talkAndMembersOutlastARestartButPasswordsAreNotKept()
